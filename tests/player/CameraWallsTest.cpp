@@ -121,6 +121,12 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneIsHiddenWholeAndNothingElseIsCut) {
     EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::ElementsAre(near.Transform().Position()));
     EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
 
+    // A vehicle has run against the tree, and hides nothing that it stands before.
+    limit._ignored = 2;
+    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
+    EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::IsEmpty());
+    limit._ignored = 0;
+
     // The player stands beside the target, and another tree hides only him.
     limit._figure = NewNode("Player").Transform();
     limit._figure->SetPosition({2, 0, 0});

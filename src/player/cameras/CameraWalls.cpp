@@ -58,8 +58,10 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     if (length <= Clearance)
         return position;
     const Ray way{target, (position - target) / length};
-    const std::optional<RaycastHit> wall = FindWall(way, length);
-    _free = std::min(wall ? wall->Distance : length, _free + UnitsPerSecond * seconds);
+    const float ignored = std::min(_ignored, length);
+    const Ray open{way.At(ignored), way.Direction};
+    const std::optional<RaycastHit> wall = FindWall(open, length - ignored);
+    _free = std::min(wall ? ignored + wall->Distance : length, _free + UnitsPerSecond * seconds);
     const float distance = std::min(std::max(_free, _nearest), length);
     const Vector3 place = _free < length ? way.Origin + way.Direction * distance : position;
     // The camera still moves in the frame in which another one replaces it.
@@ -73,7 +75,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
         // The cut grows steadily, so that nothing vanishes at once.
         constexpr float Growth = 3;
         const float cut = std::min(Growth * (distance - _free), distance - _behindTarget);
-        shell = LookThrough(way, distance, Clearance, cut);
+        shell = LookThrough(open, distance - ignored, Clearance, cut);
     }
     if (_figure) {
         const Vector3 offset = place - _figure->Position();

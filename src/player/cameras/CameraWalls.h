@@ -22,6 +22,8 @@ public:
     Engine::LayerMask _body;
     // The distance at which the camera stays even if a wall is nearer.
     float _nearest = 0;
+    // Nothing is in the way that is nearer to the target than this, where the player's vehicle is.
+    float _ignored = 0;
     // The space behind the target that stays visible, whatever is in it.
     float _behindTarget = 0.3f;
     // The player's middle, if the target is beside him. Nothing may hide that, either.
