@@ -38,11 +38,12 @@ protected:
         Choose("World");
         WaitForScreen("TermsAndPrivacy");
         Choose("Terms", "Box");
+        Type({"tab"});
+        EXPECT_EQ(Part<ControlSelection>().Selected(), Find("Privacy", "Box"));
         Choose("Privacy", "Box");
         Choose("Submit");
         Choose("Confirm");
         WaitForScreen("Nickname");
-        Select(Find("Nickname", "Input"));
         Type("Robin");
         Type({"enter"});
         WaitForScreen("HUD");
@@ -107,9 +108,20 @@ TEST_F(KeysTest, AFormIsFilledInAndSentByKeys) {
         Make<Connection::EmailPasswordStrategy>("", "ann@example.com", " right ")));
     Await(Controller().SignOut());
     WaitForScreen("Connection");
+    // The back key takes back what he has typed. A form in which he has typed nothing closes at once.
+    for (const std::string typed : {"", "sad"}) {
+        Choose("Sign in");
+        WaitForScreen("Login");
+        Type(typed);
+        EXPECT_EQ(Find("Email", "Input")->Get<TextField>()->Text(), typed);
+        Type({"escape"});
+        if (!typed.empty())
+            Type({"escape"});
+        WaitForScreen("Connection");
+    }
+
     Choose("Sign in");
     WaitForScreen("Login");
-    Select(Find("Email", "Input"));
     Type(" ann@example.com ");
     Type({"tab"});
     Type("right");

@@ -30,6 +30,7 @@ void LoginForm::OnStarted() {
     _submit->OnClick().Subscribe(this, [this] { OnSubmitClicked().Forget(); });
     _submit->SetInteractable(false);
     Onboarding::SubmitByEnter(*_passwordInput, _submit);
+    _emailInput->SetFocusAtOpening();
 }
 
 bool LoginForm::IsCredentialsValid() const {

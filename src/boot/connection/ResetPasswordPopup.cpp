@@ -33,6 +33,7 @@ void ResetPasswordPopup::OnCreated() {
 Routine ResetPasswordPopup::Show(ScreenArguments args) {
     if (const auto* email = args.TryAs<std::string>())
         _emailInput->SetText(*email);
+    _emailInput->SetFocusAtOpening();
     co_await NextFrame();
 }
 

@@ -2,7 +2,6 @@
 
 #include "boot/connection/AccountHelper.h"
 #include "boot/onboarding/RegisterAccountPopup.h"
-#include "engine/device/DeviceInfo.h"
 #include "foundation/scene/DisabledScope.h"
 #include "session/features/ProfileFeature.h"
 #include "ui/fields/SubmitByEnter.h"
@@ -33,9 +32,7 @@ void ChooseNicknameOnboardingPopup::OnStarted() {
     _screenManager = ServiceLocator::Get<ScreenFlow::ScreenManager>();
     _connection = ServiceLocator::Get<ConnectionController>()->Connection();
     RefreshButtons();
-    // On a phone, the focus would open a keyboard that covers half of the popup.
-    if (!Part<DeviceInfo>().IsPhone())
-        _nickname->SetFocus();
+    _nickname->SetFocusAtOpening();
 }
 
 void ChooseNicknameOnboardingPopup::RefreshButtons() {

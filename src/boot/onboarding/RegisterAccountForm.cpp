@@ -38,6 +38,7 @@ void RegisterAccountForm::OnStarted() {
     _submit->OnClick().Subscribe(this, [this] { OnSubmitClicked().Forget(); });
     _submit->SetInteractable(false);
     SubmitByEnter(*_confirmPassword, _submit);
+    _emailInput->SetFocusAtOpening();
 }
 
 bool RegisterAccountForm::IsCredentialsValid() const {

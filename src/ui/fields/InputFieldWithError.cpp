@@ -1,10 +1,12 @@
 #include "ui/fields/InputFieldWithError.h"
 
+#include "engine/device/DeviceInfo.h"
 #include "foundation/services/ServiceLocator.h"
 #include "ui/input/InputManager.h"
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 
+using namespace Engine;
 using InputSystem::InputManager;
 using Utils::ServiceLocator;
 
@@ -27,6 +29,12 @@ void InputFieldWithError::SetErrorMessage(std::string message) {
         _errorText->SetText(std::move(message));
 }
 
+void InputFieldWithError::SetFocusAtOpening() {
+    if (!Part<DeviceInfo>().IsPhone())
+        _inputField->Focus();
+    _hasFocusSinceOpening = _inputField->IsFocused();
+}
+
 void InputFieldWithError::OnSelected(const std::string& text) {
     _formerText = text;
     _isSubmitted = false;
@@ -34,6 +42,7 @@ void InputFieldWithError::OnSelected(const std::string& text) {
 }
 
 void InputFieldWithError::OnDeselected(const std::string&) {
+    _hasFocusSinceOpening = false;
     ServiceLocator::Get<InputManager>()->LeaveTextInputMode();
 }
 

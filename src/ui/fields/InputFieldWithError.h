@@ -29,6 +29,14 @@ public:
 
     void SetFocus() { _inputField->Focus(); }
 
+    // Lets the player type at once into a form that has just opened, if this is its first field. Not on a
+    // phone, where the focus would open a keyboard that covers half of the form.
+    void SetFocusAtOpening();
+
+    // Whether the player has done nothing in the form yet: the field has the focus since the form opened, and
+    // its text is unchanged.
+    bool IsFormUntouched() const { return _hasFocusSinceOpening && Text() == _formerText; }
+
     void SetInteractable(bool interactable) { _inputField->SetInteractable(interactable); }
 
     // Passes the field's text.
@@ -51,6 +59,7 @@ private:
     std::string _formerText;
     // Whether the text has been submitted since then.
     bool _isSubmitted = false;
+    bool _hasFocusSinceOpening = false;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/UiEvents.h"
+#include "ui/fields/InputFieldWithError.h"
 
 #include <ranges>
 
@@ -11,6 +12,7 @@ namespace Quenlow::ScreenFlow {
 
 using namespace Engine;
 using AssetProvider::IAssetLoaderConfig;
+using Zimbary::Gameplay::Onboarding::InputFieldWithError;
 
 namespace {
 
@@ -209,8 +211,13 @@ Handle<PopupConfig> ScreenManager::CurrentPopupConfig() const {
 
 void ScreenManager::ProcessBackKey() {
     if (Part<Input>().IsTextWanted()) {
-        Part<UiEvents>().Selected()->Get<TextField>()->Cancel();
-        return;
+        const Handle<TextField> field = Part<UiEvents>().Selected()->Get<TextField>();
+        const Handle<InputFieldWithError> owner = field->GetInParents<InputFieldWithError>();
+        const bool isFormUntouched = owner && owner->IsFormUntouched();
+        field->Cancel();
+        // Only a player who has begun to type needs the key for the text. Otherwise it closes the form.
+        if (!isFormUntouched)
+            return;
     }
     const Handle<PopupBase> popup = CurrentPopupInstance();
     if (popup && popup->BackKeyBehaviourOverride != BackKeyBehaviourOverride::Inherit) {

@@ -1,6 +1,5 @@
 #include "privateserver/screens/create/CreatePrivateServerView.h"
 
-#include "engine/device/DeviceInfo.h"
 #include "ui/fields/SubmitByEnter.h"
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServerPopup {
@@ -17,9 +16,7 @@ void CreatePrivateServerView::OnCreated() {
 }
 
 void CreatePrivateServerView::OnStarted() {
-    // On a phone, the focus would open a keyboard that covers half of the popup.
-    if (!Part<DeviceInfo>().IsPhone())
-        _serverNameInputField->SetFocus();
+    _serverNameInputField->SetFocusAtOpening();
 }
 
 Routine CreatePrivateServerView::Show(ScreenFlow::ScreenArguments args) {
