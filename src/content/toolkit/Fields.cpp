@@ -1,6 +1,7 @@
 #include "content/toolkit/Fields.h"
 
 #include "content/toolkit/Look.h"
+#include "engine/ui/Controls.h"
 
 namespace Content {
 
@@ -17,11 +18,14 @@ constexpr float ErrorSize = 24;
 
 // The text beside a tick box: a click on it counts as one on the box.
 class TickBoxLabel final : public Component,
+                           public IControlLabel,
                            public IPointerClickHandler,
                            public IPointerDownHandler,
                            public IPointerUpHandler {
 public:
     Handle<TweenButton> _box;
+
+    SceneNode& Control() const override { return _box->Node(); }
 
     void OnPointerClick(PointerEvent& event) override { _box->OnPointerClick(event); }
 

@@ -29,6 +29,8 @@ std::vector<const Canvas*> CanvasesOnScreen() {
 // The control that a graphic belongs to, or null.
 SceneNode* ControlOf(const Graphic& graphic) {
     for (SceneNode* node = &graphic.Node(); node; node = node->Parent()) {
+        if (const Handle<IControlLabel> label = node->Get<IControlLabel>())
+            return &label->Control();
         if (HasHandler<IPointerClickHandler>(*node) || HasHandler<Selectable>(*node))
             return node;
     }

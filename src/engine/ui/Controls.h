@@ -15,6 +15,14 @@ public:
     virtual void MoveHandle(const Vector2& direction) = 0;
 };
 
+// A part of a control that lies beside it, such as the text of a tick box. Without a pointer, both are
+// selected together.
+class IControlLabel {
+public:
+    virtual ~IControlLabel() = default;
+    virtual SceneNode& Control() const = 0;
+};
+
 // An object on the screen that can be clicked or dragged.
 struct ShownControl {
     Handle<SceneNode> Node;
