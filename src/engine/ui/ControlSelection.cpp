@@ -106,8 +106,8 @@ public:
     // Puts the frame around a box on the screen.
     void Surround(const Rect& place, const Color32& color) {
         SetColor(color);
-        _line = std::max(std::round(Part<DeviceInfo>().ScreenSize().y / 360), 1.0f);
-        Rectangle().Place({0, 0}, place.Size() + Vector2(8 * _line), place.Center());
+        _line = std::max(std::floor(Part<DeviceInfo>().ScreenSize().y / 360), 1.0f);
+        Rectangle().Place({0, 0}, place.Size() + Vector2(6 * _line), place.Center());
     }
 
     void Paint(DrawList& list, const Engine::Color& color) override {
