@@ -2,6 +2,7 @@
 
 #include "content/texts/Texts.h"
 #include "content/toolkit/Look.h"
+#include "engine/device/DeviceInfo.h"
 #include "engine/ui/Widgets.h"
 
 namespace Content {
@@ -131,6 +132,13 @@ void BuildAdScreen(SceneNode& root) {
     screen._seconds->Rectangle().Fill();
 
     screen._cross = AddSilentCloseButton(root, "Close ad");
+    if (Part<DeviceInfo>().IsPhone())
+        return;
+    // The cross can't be selected by keys, so its own key stands below it.
+    UiImage& key = AddPlate(screen._cross->Node(), "Key", Paper);
+    key.Rectangle().Place({0.5f, 0}, {72, 38}, {0, -29});
+    key.SetTakesPointer(false);
+    AddText(key.Node(), "Name", "Esc", 24, Ink, Alignment::MiddleCenter).Rectangle().Fill();
 }
 
 }
