@@ -121,6 +121,19 @@ TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(CafeTest, EachMinutesPayIsShownOnce) {
+    TakeJob();
+    Player().ActivityTracker()->AddTime(58);
+    TurnUntil([] { return Find("Earning") != nullptr; }, SecondsPerFrame);
+    TurnUntil([] { return !Find("Earning"); }, SecondsPerFrame);
+    Press("Vehicles");
+    WaitForScreen("Vehicles");
+    Type({"escape"});
+    WaitForScreen("HUD");
+    Turn(SecondsPerFrame, 5);
+    EXPECT_FALSE(Find("Earning"));
+}
+
 TEST_F(CafeTest, ATapOnTheApronOffersTheJobWhichBeginsWithAViewOfTheCafe) {
     const SceneNode& apron = Thing("WorkClothes");
     StandBefore(apron, {0, 0.1f, -2.2f});

@@ -30,6 +30,17 @@ public:
     }
 };
 
+// Hides the notification of an earning, unless a minute has just been completed. Each time the HUD returns,
+// its controller goes through the earnings of the whole shift again.
+class OnlyWhenEarned final : public Component {
+public:
+    void OnEnabled() override {
+        const auto player = Utils::ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+        if (!player || std::fmod(player->ActivityTracker()->TimeInCurrentActivity(), 60.0f) > 1)
+            Node().SetActive(false);
+    }
+};
+
 // Lets its object grow, rise slowly and shrink again.
 class Rising final : public Tween {
 protected:
@@ -60,6 +71,7 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
     controller._earningText->SetBold(true);
     controller._earningText->SetWraps(false);
     controller._earningText->Rectangle().Fill(56, 0, 10, 0);
+    plate.Node().Add<OnlyWhenEarned>();
     auto& rising = plate.Node().Add<Rising>();
     rising._duration = 2.4f;
     rising._easing = Easing::Linear;
