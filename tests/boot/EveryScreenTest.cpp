@@ -223,7 +223,7 @@ protected:
         inspect(&HUDService::ShowShooterControls);
         inspect(&HUDService::ShowAvatarControls);
         for (const HUD::Posture posture :
-            {HUD::Posture::Sitting, HUD::Posture::Riding, HUD::Posture::Standing}) {
+            {HUD::Posture::Sitting, HUD::Posture::Riding, HUD::Posture::Working, HUD::Posture::Standing}) {
             hud->ShowControlsFor(posture);
             Turn(0.1, 5);
             Inspect();

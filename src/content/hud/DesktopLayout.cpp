@@ -130,6 +130,7 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
             AddHints(group, "Standing", {{{"W", "A", "S", "D"}, "HudMove"}, {{"Space"}, "InputJump"}}));
         layout._sittingControls.emplace_back(AddHints(group, "Sitting", {{{"Space"}, "HudGetUp"}}));
         layout._ridingControls.emplace_back(AddHints(group, "Riding", {{{"Space"}, "HudGetOut"}}));
+        layout._workingControls.emplace_back(AddHints(group, "Working", {{{"Space"}, "HudStop"}}));
         return group;
     };
     SceneNode& walking = addPostures("Walking");

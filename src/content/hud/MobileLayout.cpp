@@ -163,6 +163,7 @@ HUDController& AddMobileLayout(SceneNode& hud) {
     layout._standingControls = {legs, addJump("Jump", "InputJump")};
     layout._sittingControls = {addJump("GetUp", "HudGetUp")};
     layout._ridingControls = {addJump("Leave", "HudGetOut")};
+    layout._workingControls = {addJump("Stop", "HudStop")};
     SceneNode& driving = AddThumbButtons(buttons, "Driving",
         {{"Left", "◀", nullptr, "<Gamepad>/dpad/left", left, {170, 190}, 180},
             {"Right", "▶", nullptr, "<Gamepad>/dpad/right", left, {390, 190}, 180},

@@ -57,6 +57,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudSteer">Steer</string>
     <string name="HudGetOut">Get out</string>
     <string name="HudGetUp">Get up</string>
+    <string name="HudStop">Stop</string>
     <string name="HudLook">Look around</string>
     <string name="HudAim">Fire and aim</string>
     <string name="HudUse">Use</string>

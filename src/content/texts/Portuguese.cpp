@@ -57,6 +57,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudSteer">Virar</string>
     <string name="HudGetOut">Sair</string>
     <string name="HudGetUp">Levantar</string>
+    <string name="HudStop">Parar</string>
     <string name="HudLook">Olhar</string>
     <string name="HudAim">Atirar e mirar</string>
     <string name="HudUse">Usar</string>

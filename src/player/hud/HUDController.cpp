@@ -35,6 +35,7 @@ void HUDController::EnableControlsFor(Posture posture) {
     HUDState::SetActive(_standingControls, posture == Posture::Standing);
     HUDState::SetActive(_sittingControls, posture == Posture::Sitting);
     HUDState::SetActive(_ridingControls, posture == Posture::Riding);
+    HUDState::SetActive(_workingControls, posture == Posture::Working);
 }
 
 void HUDController::LeaveShooterState() {

@@ -9,7 +9,8 @@ namespace Quenlow::Zimbary::Gameplay::HUD {
 enum class Posture {
     Standing,
     Sitting,
-    Riding // as a passenger
+    Riding, // as a passenger
+    Working // at a machine
 };
 
 // One layout of the HUD: switches its controls for walking, driving and other activities. Other classes use
@@ -22,6 +23,7 @@ public:
     std::vector<Engine::Handle<Engine::SceneNode>> _standingControls;
     std::vector<Engine::Handle<Engine::SceneNode>> _sittingControls;
     std::vector<Engine::Handle<Engine::SceneNode>> _ridingControls;
+    std::vector<Engine::Handle<Engine::SceneNode>> _workingControls;
     HUDState _shooterState;
     // The time and scores of a round.
     HUDState _shooterGameInfoState;

@@ -22,9 +22,11 @@ using Utils::ServiceLocator;
 
 namespace {
 
-Posture PostureOn(const Transform& seat) {
+Posture PostureOn(const Transform& slot) {
     // Only the seats of vehicles are below an interpolator.
-    return seat.GetInParents<MovementController::RemoteInterpolator>() ? Posture::Riding : Posture::Sitting;
+    if (slot.GetInParents<MovementController::RemoteInterpolator>())
+        return Posture::Riding;
+    return slot.Get<SlotSystem::BaseSlot>() ? Posture::Sitting : Posture::Working;
 }
 
 }
