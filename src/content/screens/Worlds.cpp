@@ -41,6 +41,7 @@ void AddButtons(SceneNode& plate, PrivateServerCellView& cell) {
     UiImage& main = AddPlate(plate, "Go", Clay);
     main.Rectangle().Place({1, 0}, {190, 66}, {-119, 57});
     cell._okButton = MakeTweenButton(main.Node());
+    WidenForThumbs(main.Node(), 15);
     cell._acceptInviteImage = AddAction(*cell._okButton, "WorldsAccept");
     cell._visitServerImage = AddAction(*cell._okButton, "WorldsVisit");
     UiText& here = AddText(plate, "Here", Localized("WorldsHere"), 26, Leaf, Alignment::MiddleRight);
@@ -55,6 +56,7 @@ void AddButtons(SceneNode& plate, PrivateServerCellView& cell) {
     edit.Rectangle().Place({1, 1}, Vector2(64), {-56, -54});
     AddText(edit.Node(), "Text", "⚙", 42, Paper, Alignment::MiddleCenter).Rectangle().Fill();
     cell._editButton = MakeTweenButton(edit.Node());
+    WidenForThumbs(edit.Node(), 15);
 }
 
 void BuildCell(SceneNode& root) {

@@ -3,6 +3,7 @@
 #include "content/sounds/Sounds.h"
 #include "content/toolkit/Letters.h"
 #include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "ui/audio/ButtonAudioTrigger.h"
 #include "ui/localization/LocalizeText.h"
 
@@ -132,6 +133,7 @@ TweenButton& AddCloseButton(SceneNode& parent, const Vector2& corner, const Vect
     UiImage& disc = AddDisc(parent, "Close", Clay);
     disc.Rectangle().Place(corner, Vector2(72), place);
     AddText(disc.Node(), "Text", "×", 52, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    WidenForThumbs(disc.Node(), 20);
     return MakeTweenButton(disc.Node());
 }
 
@@ -188,6 +190,11 @@ SceneNode& AddTouchArea(SceneNode& parent, std::string name) {
     area.Rectangle().Fill();
     area.SetColor(Color(1, 1, 1, 0));
     return area.Node();
+}
+
+void WidenForThumbs(SceneNode& button, float edge) {
+    if (Part<DeviceInfo>().IsPhone())
+        AddTouchArea(button, "Edge").Require<Rectangle>().Fill(-edge, -edge, -edge, -edge);
 }
 
 void SetLocalizedText(UiText& text, std::string key) {

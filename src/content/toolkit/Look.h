@@ -67,6 +67,9 @@ Engine::SceneNode& AddColumn(Engine::SceneNode& screen, std::string title, std::
 // Adds an invisible area over the whole parent that takes touches and clicks.
 Engine::SceneNode& AddTouchArea(Engine::SceneNode& parent, std::string name);
 
+// On phones, lets a small button also take the taps that miss it by less than this.
+void WidenForThumbs(Engine::SceneNode& button, float edge);
+
 // Adds a notification badge to the upper right corner of a button. It is hidden at first.
 Engine::SceneNode& AddNotificationBadge(Engine::SceneNode& button);
 
