@@ -92,9 +92,9 @@ void AddServer(SceneNode& half, EditPrivateServerView& view) {
     row.SetExpands(false, false);
     view._editTextInputFieldModule = AddField(row.Node(), "WorldName", Localized("WorldsName"));
     view._editTextInputFieldModule->Node().Require<LayoutElement>().SetPreferredSize(
-        Vector2(Left - 154, 104));
+        Vector2(Left - 174, 104));
     view._editServerNameButton = AddButton(row.Node(), "Rename", Localized("WorldRename"), Leaf);
-    view._editServerNameButton->Node().Require<LayoutElement>().SetPreferredSize(Vector2(140, 72));
+    view._editServerNameButton->Node().Require<LayoutElement>().SetPreferredSize(Vector2(160, 72));
     view._editServerNameButton->GetInChildren<UiText>(Inactive::Included)->SetFontSize(ReadableFontSize(25));
 
     UiImage& frame = AddPlate(half, "Frame", Hollow);

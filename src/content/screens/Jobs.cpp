@@ -30,6 +30,7 @@ Pay AddPay(SceneNode& column) {
     currency.Node().Add<LayoutElement>().SetPreferredSize(Vector2(64));
     UiText& amount = AddText(row.Node(), "Amount", "", 40, Ink, Alignment::MiddleLeft);
     amount.SetBold(true);
+    amount.SetWraps(false);
     return {currency, amount};
 }
 
