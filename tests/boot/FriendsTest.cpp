@@ -120,6 +120,11 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     const auto typed = [](const char* field) { return Find(field, "Input")->Get<TextField>()->Text(); };
     EXPECT_EQ(typed("FriendName") + typed("FriendNumber"), "Nobody007") << "A typing error can be corrected.";
     TurnUntil([&] { return TextOf("Message").empty(); }, SecondsPerFrame);
+    Fill("FriendName", "Robin");
+    Fill("FriendNumber", "001");
+    Press("Ask");
+    TurnUntil([&] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
+    TurnUntil([&] { return TextOf("Message").empty(); }, SecondsPerFrame);
     Fill("FriendName", "Bruno");
     Fill("FriendNumber", "one");
     Press("Ask");

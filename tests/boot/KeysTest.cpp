@@ -39,7 +39,7 @@ protected:
         WaitForScreen("TermsAndPrivacy");
         Choose("Terms", "Box");
         Type({"tab"});
-        EXPECT_EQ(Part<ControlSelection>().Selected(), Find("Privacy", "Box"));
+        EXPECT_EQ(Selected(), "Read terms") << "The text beside the box belongs to it.";
         Choose("Privacy", "Box");
         Choose("Submit");
         Choose("Confirm");

@@ -176,7 +176,9 @@ void FriendService::NotifyRequestResult(FriendshipRequestStatus status) const {
 
 Task<bool> FriendService::Request(std::string name, int hash) {
     const UserId user = co_await Feature()->GetUserId(std::move(name), hash);
-    if (!user.IsNullOrEmpty())
+    // Among those who can become a friend, nobody finds himself.
+    const auto player = _playerService->TryGetLocalPlayer();
+    if (!user.IsNullOrEmpty() && !(player && player->Id() == user))
         co_return co_await Request(user);
     NotifyRequestResult(FriendshipRequestStatus::NoNameFound);
     co_return false;
