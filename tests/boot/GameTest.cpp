@@ -262,6 +262,8 @@ TEST_F(WayIntoTheWorldTest, TheBackKeyLeadsOutOfAPasswordReset) {
     WaitForScreen("Login");
     Press("Reset");
     WaitForScreen("ResetPassword");
+    Type("wes@example.com");
+    EXPECT_EQ(Screens().CurrentPopupInstance()->GetInChildren<TextField>()->Text(), "wes@example.com");
     Press("Send");
     for (const char* next : {"Message", "ResetPassword", "Login", "Connection"}) {
         WaitForScreen(next);
