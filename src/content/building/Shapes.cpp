@@ -75,6 +75,10 @@ void MakeWhole(SceneNode& thing) {
     thing.Add<StandingThing>()._foot = thing.Transform().LocalPosition();
 }
 
+void HangOn(const SceneNode& thing, SceneNode& part) {
+    part.Ensure<StandingThing>()._foot = thing.Require<StandingThing>()._foot;
+}
+
 SceneNode& MakeSolid(SceneNode& shape) {
     const Ref<Mesh>& mesh = shape.Require<MeshRenderer>().Mesh();
     if (mesh == Part<Primitives>().Box())

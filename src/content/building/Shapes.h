@@ -42,4 +42,7 @@ Engine::SceneNode& MakeSolid(Engine::SceneNode& shape);
 // object must already be in its place.
 void MakeWhole(Engine::SceneNode& thing);
 
+// Makes an object a part of such a thing beside it, like a shelf on a wall: they vanish together.
+void HangOn(const Engine::SceneNode& thing, Engine::SceneNode& part);
+
 }

@@ -68,7 +68,7 @@ void AddCrank(SceneNode& cafe, const Handle<Quenlow::Zimbary::InteractionReceive
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     SceneNode& crank = cafe.AddChild("Crank");
     crank.Transform().SetLocalPosition({Width / 2 - 0.1f, 1.35f, -Depth / 2 - 0.12f});
-    MakeWhole(crank);
+    HangOn(*cafe.FindDescendant("DoorPost"), crank);
     AddShape(crank, "Wheel", disc, Dark, {{0, 0, 0}, {0.42f, 0.06f, 0.42f}, {90, 0, 0}});
     AddShape(crank, "Hub", disc, Clay, {{0, 0, -0.04f}, {0.16f, 0.08f, 0.16f}, {90, 0, 0}});
     AddBox(crank, "Handle", Wood, {{0.14f, 0.1f, -0.12f}, {0.06f, 0.06f, 0.2f}});
@@ -80,46 +80,54 @@ void AddCrank(SceneNode& cafe, const Handle<Quenlow::Zimbary::InteractionReceive
 
 // --- House ---
 
-// Adds a wall that the player's camera does not pass.
-void AddWall(SceneNode& cafe, const char* name, const Color32& color, const Place& place) {
-    MakeSolid(AddBox(cafe, name, color, place)).SetLayer(WallLayer);
+constexpr float SideWall = Width / 2 - 0.1f;
+constexpr float BackWall = Depth / 2 - 0.1f;
+
+// Adds a wall that the player's camera does not pass. Where it looks through the wall, it hides it whole.
+SceneNode& AddWall(SceneNode& cafe, const char* name, const Color32& color, const Place& place) {
+    SceneNode& wall = MakeSolid(AddBox(cafe, name, color, place));
+    wall.SetLayer(WallLayer);
+    MakeWhole(wall);
+    return wall;
 }
 
 void AddWalls(SceneNode& cafe) {
-    const float side = Width / 2 - 0.1f;
-    const float front = -Depth / 2 + 0.1f;
+    constexpr float side = SideWall;
+    constexpr float front = -BackWall;
     MakeSolid(AddBox(cafe, "Floor", Boards, {{0, 0.06f, 0}, {Width + 0.14f, 0.12f, Depth + 0.14f}}));
-    AddWall(cafe, "Back", Plaster, {{0, Height / 2, -front}, {Width, Height, 0.2f}});
-    AddWall(cafe, "Side", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}});
+    const SceneNode& back = AddWall(cafe, "Back", Plaster, {{0, Height / 2, -front}, {Width, Height, 0.2f}});
+    const SceneNode& menuSide =
+        AddWall(cafe, "MenuSide", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}});
     // This side has a doorway to the garden.
-    AddWall(cafe, "Side", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}});
-    AddWall(cafe, "Side", Plaster, {{side, Height / 2, 1.1f}, {0.2f, Height, 0.8f}});
-    AddWall(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}});
+    const SceneNode& doorSide =
+        AddWall(cafe, "DoorSide", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}});
+    HangOn(doorSide, AddWall(cafe, "Side", Plaster, {{side, Height / 2, 1.1f}, {0.2f, Height, 0.8f}}));
+    HangOn(doorSide, AddWall(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}}));
     // The front is open above the counter, where guests order.
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
     MakeSolid(AddBox(cafe, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
     // High enough to show the guests' wishes to whoever works inside.
     AddBox(cafe, "Beam", Plaster, {{0, 2.9f, front}, {Width - 0.4f, 0.2f, 0.18f}});
     for (const float x : {-side, side})
-        AddWall(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}});
+        AddWall(cafe, x < 0 ? "Post" : "DoorPost", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}});
     // The beam and the awning below it.
     KeepCameraOut(cafe, {0, 2.89f, front - 0.1f}, {Width + 0.3f, 0.26f, 0.46f});
 
     for (const float x : {-1.2f, 1.2f}) {
-        AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}});
-        AddBox(cafe, "Window", Glass, {{x, 1.7f, -front + 0.1f}, {0.8f, 0.9f, 0.16f}});
+        HangOn(back, AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}}));
+        HangOn(back, AddBox(cafe, "Window", Glass, {{x, 1.7f, -front + 0.1f}, {0.8f, 0.9f, 0.16f}}));
     }
-    AddBox(cafe, "Frame", White, {{-side - 0.1f, 1.8f, 0.15f}, {0.1f, 1, 1.3f}});
-    AddBox(cafe, "Slate", Dark, {{-side - 0.1f, 1.8f, 0.15f}, {0.14f, 0.86f, 1.16f}});
+    HangOn(menuSide, AddBox(cafe, "Frame", White, {{-side - 0.1f, 1.8f, 0.15f}, {0.1f, 1, 1.3f}}));
+    HangOn(menuSide, AddBox(cafe, "Slate", Dark, {{-side - 0.1f, 1.8f, 0.15f}, {0.14f, 0.86f, 1.16f}}));
 
     for (const float height : {1.3f, 1.8f})
-        AddBox(cafe, "Shelf", Boards, {{-0.6f, height, -front - 0.25f}, {2.6f, 0.05f, 0.3f}});
+        HangOn(back, AddBox(cafe, "Shelf", Boards, {{-0.6f, height, -front - 0.25f}, {2.6f, 0.05f, 0.3f}}));
     for (int i = 0; i < 8; ++i) {
         constexpr std::array Cups = {White, Clay, Water, Leaf};
         const float x = -1.7f + 0.31f * static_cast<float>(i);
-        AddShape(cafe, "Cup", Part<Primitives>().Cylinder(),
-            Cups[static_cast<std::size_t>(i * 3 + i / 4) % 4],
-            {{x, i % 2 == 0 ? 1.4f : 1.9f, -front - 0.25f}, {0.13f, 0.15f, 0.13f}});
+        HangOn(back, AddShape(cafe, "Cup", Part<Primitives>().Cylinder(),
+                         Cups[static_cast<std::size_t>(i * 3 + i / 4) % 4],
+                         {{x, i % 2 == 0 ? 1.4f : 1.9f, -front - 0.25f}, {0.13f, 0.15f, 0.13f}}));
     }
 }
 
@@ -133,12 +141,14 @@ void AddLining(SceneNode& cafe) {
     const EdgeShade shade = EdgeShade::All(0.16f);
     const std::array doorway{Rect(Corner.z - 0.7f, 0, 1.1f, 2.2f - Floor)};
     Building building(cafe);
-    Site(building)
-        .Rooms()
-        .Sheet({-Corner.x, Floor, Corner.z}, {2 * Corner.x, 0, 0}, up, Cream, shade)
-        .Sheet({-Corner.x, Floor, -Corner.z}, {0, 0, 2 * Corner.z}, up, Cream, shade)
-        .Sheet({Corner.x, Floor, Corner.z}, {0, 0, -2 * Corner.z}, up, Cream, shade, doorway)
-        .Sheet({-Corner.x, Corner.y, Corner.z}, {2 * Corner.x, 0, 0}, {0, 0, -2 * Corner.z}, White, shade);
+    const Site room = Site(building).Rooms();
+    // Each side vanishes together with the wall behind it.
+    const auto onWall = [&](const Vector3& wall) { return room.At(wall).AsThing().At(-wall); };
+    onWall({0, 0, BackWall}).Sheet({-Corner.x, Floor, Corner.z}, {2 * Corner.x, 0, 0}, up, Cream, shade);
+    onWall({-SideWall, 0, 0}).Sheet({-Corner.x, Floor, -Corner.z}, {0, 0, 2 * Corner.z}, up, Cream, shade);
+    onWall({SideWall, 0, -0.95f})
+        .Sheet({Corner.x, Floor, Corner.z}, {0, 0, -2 * Corner.z}, up, Cream, shade, doorway);
+    room.Sheet({-Corner.x, Corner.y, Corner.z}, {2 * Corner.x, 0, 0}, {0, 0, -2 * Corner.z}, White, shade);
     Show(cafe, "Lining", building.Rooms, IndoorPaint()).SetCastsShadows(false);
 }
 

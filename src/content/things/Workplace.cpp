@@ -69,6 +69,7 @@ void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     SceneNode& job = cafe.AddChild("WorkClothes");
     job.Transform().SetLocalPosition(place);
     job.Transform().SetLocalEuler({0, degrees, 0});
+    HangOn(*cafe.FindDescendant("DoorSide"), job);
     AddBox(job, "Hook", Steel, {{0, 1.66f, -0.05f}, {0.04f, 0.04f, 0.1f}});
     for (const float side : {-1.0f, 1.0f})
         AddBox(
@@ -152,6 +153,7 @@ void ShapeMachine(SceneNode& machine) {
 void AddMachine(SceneNode& cafe, const Vector3& place) {
     SceneNode& stand = cafe.AddChild("CoffeeMachine");
     stand.Transform().SetLocalPosition(place);
+    HangOn(*cafe.FindDescendant("Back"), stand);
     SceneNode& machine = stand.AddChild("Machine");
     machine.Transform().SetLocalPosition({0, 0, 0.72f});
     ShapeMachine(machine);
@@ -182,6 +184,7 @@ void AddMenu(SceneNode& cafe) {
         menu._items.emplace_back(drink);
 
     SceneNode& writing = cafe.AddChild("CafeMenu");
+    HangOn(slate, writing);
     writing.Transform().SetLocalPosition(slate.Transform().LocalPosition() - Vector3(0.09f, 0, 0));
     writing.Transform().SetLocalEuler({0, 90, 0});
     AddWriting(writing, "CafeMenu", {0, 0.28f, 0}, {1.1f, 0.2f}, 0.17f);

@@ -54,8 +54,10 @@ std::optional<bool> IsLeftOutWhole(const Renderer& part, const ClearView& view, 
     if (!thing)
         return {};
     const Vector3 place = thing->Place();
-    const float depth = Dot(place - picture.Eye(), picture.Camera().Transform().Forward());
-    return depth < view._sceneryStart || std::ranges::find(view._gaps, place) != view._gaps.end();
+    const Vector3 offset = place - picture.Eye();
+    return Dot(offset, picture.Camera().Transform().Forward()) < view._sceneryStart ||
+           Length(Vector2(offset.x, offset.z)) < view._closest ||
+           std::ranges::find(view._gaps, place) != view._gaps.end();
 }
 
 // Removes the figures and small things that the camera leaves out.
