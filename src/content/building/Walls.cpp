@@ -21,7 +21,8 @@ std::vector<Rect> HolesOf(const Wall& wall) {
     return holes;
 }
 
-// The frame of an outer wall, for shapes that hang on its inner side.
+// The frame of an outer wall, for its inner side and what hangs there. The player's camera hides all that
+// whole where it looks through the wall, from whichever side.
 Site InnerSideOf(const Site& wall) {
     const Vector3 inner(0, 0, WallThickness);
     return wall.Rooms().At(inner, 180).OnWall().At(inner, 180);
@@ -118,13 +119,12 @@ void AddWall(const Site& site, const Wall& wall) {
     std::vector<Rect> seen;
     for (const Rect& hole : holes)
         seen.push_back({wall.Length - WallThickness - hole.Max().x, hole.Y, hole.Width, hole.Height});
-    site.Rooms().Sheet({wall.Length - WallThickness, 0, WallThickness},
-        {2 * WallThickness - wall.Length, 0, 0}, {0, wall.Height, 0}, wall.Inner, EdgeShade::All(0.16f),
-        seen);
     const Site inner = InnerSideOf(site);
+    inner.Sheet({wall.Length - WallThickness, 0, WallThickness}, {2 * WallThickness - wall.Length, 0, 0},
+        {0, wall.Height, 0}, wall.Inner, EdgeShade::All(0.16f), seen);
     for (const Rect& hole : holes)
         AddReveal(inner, hole, 0, WallThickness, White);
-    AddObstacle(site, wall, 0, WallThickness);
+    AddObstacle(inner, wall, 0, WallThickness);
     // The skirting board is interrupted at the doors.
     float start = WallThickness;
     for (std::size_t i = 0; i <= wall.Doors.size(); ++i) {

@@ -1,4 +1,4 @@
-#include "activities/zones/CurrentRound.h"
+#include "content/screens/RoundWarning.h"
 #include "content/screens/Screens.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Cells.h"
@@ -15,7 +15,6 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::Friends::Screen;
-using Quenlow::Zimbary::Gameplay::ActivitySystem::IsPlayerOnRound;
 using Quenlow::Zimbary::Gameplay::FriendsSystem::FriendCellView;
 using Quenlow::Zimbary::Gameplay::FriendsSystem::FriendListDynamicScrollView;
 using Quenlow::Zimbary::Tools::TweenButton;
@@ -85,12 +84,6 @@ void BuildFriendCell(SceneNode& root) {
 
 // --- Popups ---
 
-// Shows its object only if the player is on a round when the popup opens.
-class OnlyDuringRound final : public Component {
-public:
-    void OnCreated() override { Node().SetActive(IsPlayerOnRound()); }
-};
-
 // A popup that asks for a confirmation and shows the friend concerned. The buttons of his cell are hidden.
 // Returns the popup's column.
 SceneNode& BuildAction(SceneNode& root, const char* title, const char* confirm) {
@@ -116,9 +109,7 @@ void BuildRemoval(SceneNode& root) {
 
 void BuildVisit(SceneNode& root) {
     SceneNode& column = BuildAction(root, "FriendsVisitTitle", "FriendsGo");
-    UiText& warning = AddText(column, "Warning", Localized("FriendsVisitDuringRound"), 26, Faded);
-    warning.Node().SetSiblingIndex(2);
-    warning.Node().Add<OnlyDuringRound>();
+    AddRoundWarning(column).Node().SetSiblingIndex(2);
 }
 
 void ConfigureRemoval(AddressablePopupConfig& config) {

@@ -1,3 +1,4 @@
+#include "content/screens/RoundWarning.h"
 #include "content/screens/Screens.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Cells.h"
@@ -118,6 +119,7 @@ void AddOwnWorld(SceneNode& root, PrivateServerScreenView& view) {
     cell.Require<Rectangle>().Fill();
     view._ownServerView = cell.Require<PrivateServerCellView>();
     view._editServerParent = own;
+    place(AddRoundWarning(root), Top + 400, 80);
 }
 
 // --- Other worlds ---

@@ -521,7 +521,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendsRemoveTitle">End the friendship?</string>
     <string name="FriendsRemove">End it</string>
     <string name="FriendsVisitTitle">Pay a visit?</string>
-    <string name="FriendsVisitDuringRound">The round that you are on will be lost.</string>
+    <string name="RoundWarning">If you go there now, your round or shift ends.</string>
     <string name="FriendsGo">Go there</string>
     <string name="CommandMeet">Meet {0}</string>
     <string name="CardRole">Role</string>

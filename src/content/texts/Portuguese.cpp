@@ -521,7 +521,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendsRemoveTitle">Desfazer a amizade?</string>
     <string name="FriendsRemove">Desfazer</string>
     <string name="FriendsVisitTitle">Fazer uma visita?</string>
-    <string name="FriendsVisitDuringRound">Você vai perder a rodada que está jogando.</string>
+    <string name="RoundWarning">Se você for agora, sua rodada ou seu turno acaba.</string>
     <string name="FriendsGo">Ir até lá</string>
     <string name="CommandMeet">Conhecer {0}</string>
     <string name="CardRole">Papel na cidade</string>

@@ -98,14 +98,15 @@ Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float clear
     Handle<Shell> shell;
     auto& view = camera->Node().Ensure<ClearView>();
     const auto leaveOut = [&](const Collider& collider) {
-        if (const auto thing = collider.GetInParents<StandingThing>()) {
-            if (std::ranges::find(view._gaps, thing->Place()) == view._gaps.end())
-                view._gaps.push_back(thing->Place());
-            return;
-        }
-        view._sceneryStart = std::max(view._sceneryStart, cut);
+        const auto thing = collider.GetInParents<StandingThing>();
+        if (thing && std::ranges::find(view._gaps, thing->Place()) == view._gaps.end())
+            view._gaps.push_back(thing->Place());
+        const auto rooms = collider.GetInParents<Shell>();
         if (!shell)
-            shell = collider.GetInParents<Shell>();
+            shell = rooms;
+        // In a room, what stands at the wall may also be in the way.
+        if (!thing || rooms)
+            view._sceneryStart = std::max(view._sceneryStart, cut);
     };
     const CastFilter filter{.Layers = _layers, .Triggers = Triggers::Included};
     // A cast misses the colliders that it starts in, a wide one also those that are close beside the player.
