@@ -49,7 +49,7 @@ TEST_F(ChatAndNewsTest, ATypedMessageIsShownInTheChatBoxAndOverThePlayersHead) {
     Type({"enter"});
     const auto balloon = Player().Root()->GetInChildren<ChatBalloon>(Inactive::Included);
     TurnUntil([&] { return balloon->Node().IsActive(); }, SecondsPerFrame);
-    Turn(SecondsPerFrame, 2);
+    TurnUntil([&] { return !box->_condensedChatMessages->Text().empty(); }, SecondsPerFrame);
     EXPECT_THAT(box->_condensedChatMessages->Text(), HasSubstr("<b><color=#D66A4A>Robin:</color></b> was "));
     // Tags in the player's text are not interpreted.
     EXPECT_EQ(box->_condensedChatMessages->Text().find("<b>sad"), std::string::npos);

@@ -33,7 +33,8 @@ Ref<Server::Features::ActivityFeature> Jobs() {
 void ActivityEntry::OnTriggerEntered(Collider& collider) {
     // A hunter who runs past looks for no job, and the screen would hide the sleepwalkers from him.
     const auto hunt = Shooter::HUD::CurrentZone();
-    if (collider.Node().Tag() == "Player" && !(hunt && hunt->IsGameRunning()))
+    const bool isHunting = Shooter::HUD::IsLocalPlayerArmed() || (hunt && hunt->IsGameRunning());
+    if (collider.Node().Tag() == "Player" && !isHunting)
         Offer();
 }
 

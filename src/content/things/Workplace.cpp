@@ -84,8 +84,9 @@ void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     entry.SetLayer(UntouchableLayer);
     auto& collider = entry.Add<BoxCollider>();
     collider.SetTrigger(true);
-    collider.SetCenter({0, 1, -0.5f});
-    collider.SetSize({0.8f, 2, 0.8f});
+    // Small enough for players to leave the café by the door beside it.
+    collider.SetCenter({0, 1, -0.35f});
+    collider.SetSize({0.5f, 2, 0.5f});
     auto& offer = entry.Add<BartenderActivity::ActivityEntry>();
     offer._activity = ActivityId::Bartender;
     offer._screenKey = "Job";
