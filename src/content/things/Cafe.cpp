@@ -68,7 +68,7 @@ void AddCrank(SceneNode& cafe, const Handle<Quenlow::Zimbary::InteractionReceive
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     SceneNode& crank = cafe.AddChild("Crank");
     crank.Transform().SetLocalPosition({Width / 2 - 0.1f, 1.35f, -Depth / 2 - 0.12f});
-    HangOn(*cafe.FindDescendant("DoorPost"), crank);
+    HangOn(*cafe.FindDescendant("DoorSide"), crank);
     AddShape(crank, "Wheel", disc, Dark, {{0, 0, 0}, {0.42f, 0.06f, 0.42f}, {90, 0, 0}});
     AddShape(crank, "Hub", disc, Clay, {{0, 0, -0.04f}, {0.16f, 0.08f, 0.16f}, {90, 0, 0}});
     AddBox(crank, "Handle", Wood, {{0.14f, 0.1f, -0.12f}, {0.06f, 0.06f, 0.2f}});
@@ -108,8 +108,10 @@ void AddWalls(SceneNode& cafe) {
     MakeSolid(AddBox(cafe, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
     // High enough to show the guests' wishes to whoever works inside.
     AddBox(cafe, "Beam", Plaster, {{0, 2.9f, front}, {Width - 0.4f, 0.2f, 0.18f}});
-    for (const float x : {-side, side})
-        AddWall(cafe, x < 0 ? "Post" : "DoorPost", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}});
+    for (const SceneNode* const wall : {&menuSide, &doorSide}) {
+        const float x = wall->Transform().LocalPosition().x;
+        HangOn(*wall, AddWall(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}}));
+    }
     // The beam and the awning below it.
     KeepCameraOut(cafe, {0, 2.89f, front - 0.1f}, {Width + 0.3f, 0.26f, 0.46f});
 
