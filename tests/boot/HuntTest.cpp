@@ -100,11 +100,13 @@ protected:
 
     // Fires at a zombie until a shot meets it.
     void Splash(Zombie& zombie) {
-        const Vector3 place = zombie.Transform().Position();
-        StandAt(place + Vector3(0, 0, -3), place);
         Engine::Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 1);
         TurnUntil(
             [&] {
+                // The player may be knocked out, and wakes up elsewhere.
+                const Vector3 place = zombie.Transform().Position();
+                if (Distance(Player().Root()->Transform().Position(), place) > 5)
+                    StandAt(place + Vector3(0, 0, -3), place);
                 AimAt(zombie.Transform().Position() + Axis::Up * 0.8f);
                 return Zone().IsGameRunning();
             },
