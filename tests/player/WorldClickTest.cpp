@@ -1,3 +1,4 @@
+#include "engine/cameras/Shell.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/ClearView.h"
 #include "engine/scene/Scene.h"
@@ -142,7 +143,7 @@ TEST_F(WorldClickTest, OnlyWhatIsInReachCountsWhenPressedAndWhenDone) {
 
 TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {
     Enter();
-    AddThing({2, 0, 0}, {Kind("near")});
+    const Thing& near = AddThing({2, 0, 0}, {Kind("near")});
     AddThing({2, 0, 2}, {Kind("far")});
     SceneNode& node = NewNode("Camera");
     node.Transform().SetPosition({2, 0, -2});
@@ -153,6 +154,12 @@ TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {
     };
     EXPECT_THAT(offered(), ElementsAre("far", "near"));
     view._sceneryStart = 2.6f;
+    EXPECT_THAT(offered(), ElementsAre("far"));
+
+    // A whole thing is left out.
+    view._sceneryStart = 0;
+    near.Node().SetParent(&NewNode("Square"));
+    view._gaps = {near.Node().Add<StandingThing>().Place()};
     EXPECT_THAT(offered(), ElementsAre("far"));
 }
 

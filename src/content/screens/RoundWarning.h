@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Adds a text to a screen from which one leaves for another world: that one's round or shift ends then. It is
-// shown only to players who are on one when the screen opens.
+// Adds a warning to a screen from which players leave for another world: their round or shift ends then. It is
+// shown only to those who are on one when the screen opens.
 Engine::UiText& AddRoundWarning(Engine::SceneNode& parent);
 
 }

@@ -28,6 +28,9 @@ public:
     static constexpr float BehindWalls = 1000;
 
     bool LeavesOutScenery() const { return _sceneryStart > 0 || !_gaps.empty(); }
+
+    // Whether the thing at this place is left out.
+    bool HasGapAt(const Vector3& place) const { return std::ranges::find(_gaps, place) != _gaps.end(); }
 };
 
 // Marks a figure's hand: what is drawn below its object belongs to the figure, and is neither scenery nor a

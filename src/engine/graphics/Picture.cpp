@@ -56,8 +56,7 @@ std::optional<bool> IsLeftOutWhole(const Renderer& part, const ClearView& view, 
     const Vector3 place = thing->Place();
     const Vector3 offset = place - picture.Eye();
     return Dot(offset, picture.Camera().Transform().Forward()) < view._sceneryStart ||
-           Length(Vector2(offset.x, offset.z)) < view._closest ||
-           std::ranges::find(view._gaps, place) != view._gaps.end();
+           Length(Vector2(offset.x, offset.z)) < view._closest || view.HasGapAt(place);
 }
 
 // Removes the figures and small things that the camera leaves out.

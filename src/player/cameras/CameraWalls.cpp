@@ -99,7 +99,7 @@ Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float clear
     auto& view = camera->Node().Ensure<ClearView>();
     const auto leaveOut = [&](const Collider& collider) {
         const auto thing = collider.GetInParents<StandingThing>();
-        if (thing && std::ranges::find(view._gaps, thing->Place()) == view._gaps.end())
+        if (thing && !view.HasGapAt(thing->Place()))
             view._gaps.push_back(thing->Place());
         const auto rooms = collider.GetInParents<Shell>();
         if (!shell)

@@ -1,5 +1,6 @@
 #include "player/click/WorldClickHandler.h"
 
+#include "engine/cameras/Shell.h"
 #include "engine/graphics/ClearView.h"
 #include "engine/values/Text.h"
 #include "foundation/services/ServiceLocator.h"
@@ -68,8 +69,13 @@ Ref<IWorldClickInteraction> WorldClickHandler::Begin(
 
 WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, const Ray& ray) const {
     std::array<RaycastHit, MaxHits> buffer;
+    const Handle<ClearView> view = camera ? camera->Get<ClearView>() : nullptr;
+    const auto isShown = [&](Collider& collider) {
+        const auto thing = view ? collider.GetInParents<StandingThing>() : nullptr;
+        return !thing || !view->HasGapAt(thing->Place());
+    };
     const int count = Physics::Raycast(
-        SeenPartOf(ray, camera), buffer, _raycastLength, {_targetLayers, Triggers::Included});
+        SeenPartOf(ray, camera), buffer, _raycastLength, {_targetLayers, Triggers::Included, isShown});
     if (count == 0)
         return nullptr;
     const std::span hits(buffer.data(), static_cast<std::size_t>(count));
