@@ -152,6 +152,21 @@ TEST_F(CafeTest, ATapOnTheApronOffersTheJobWhichBeginsWithAViewOfTheCafe) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(CafeTest, TheGardensGateOpensOntoNobody) {
+    // Between the table and the place where the gate's right leaf comes to rest.
+    const Vector3 corner = Thing("Cafe").Transform().ToWorld({5.6f, 0.2f, -1.5f});
+    Player().TeleportTo(corner, Thing("Cafe").Transform().Rotation()).Forget();
+    Turn(SecondsPerFrame, 60);
+    float way = 0;
+    for (const std::string key : {"w", "a", "s", "d"}) {
+        Input().Write("<Keyboard>/" + key, 1);
+        Turn(SecondsPerFrame, 20);
+        Input().Write("<Keyboard>/" + key, 0);
+        way = std::max(way, Distance(Player().Root()->Transform().Position(), corner));
+    }
+    EXPECT_GT(way, 0.5f);
+}
+
 TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     TakeJob();
     // The commands don't lie over a popup that opens.

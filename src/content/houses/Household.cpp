@@ -78,22 +78,6 @@ void BuildDoorController(AnimatorController& controller) {
     BuildSwitchController(controller, {AssetOf(BuildOpening), AssetOf(BuildClosing)});
 }
 
-// Lets players through a door's leaf while it swings. The leaf would otherwise sweep a player who opens it
-// from inside into the corner behind it.
-class SolidAtRest final : public Component {
-public:
-    Handle<BoxCollider> _collider;
-
-    void OnLate() override {
-        const Quaternion rotation = Transform().LocalRotation();
-        _collider->SetTrigger(rotation != _lastRotation);
-        _lastRotation = rotation;
-    }
-
-private:
-    Quaternion _lastRotation = FromEuler(0, 0, 0);
-};
-
 constexpr float LeafThickness = 0.06f;
 
 // Builds the leaf of a door, with four panels on each side and two handles.
@@ -205,7 +189,7 @@ CommandBasedToggle& Household::HangDoor(
     SceneNode& leaf = door.AddChild("Leaf");
     Show(leaf, "Wood", ModelLeaf(size, color), IndoorPaint());
     leaf.SetLayer(WallLayer);
-    leaf.Add<SolidAtRest>()._collider =
+    leaf.Add<SolidWhileClosed>()._collider =
         AddBoxCollider(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
     auto& receiver = MakeSwitched(door, std::move(id), AssetOf(BuildDoorController), AssetOf(BuildCreak));
     auto& toggle = leaf.Add<CommandBasedToggle>();

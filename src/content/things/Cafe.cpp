@@ -203,7 +203,7 @@ void BuildGateController(AnimatorController& controller) {
 }
 
 // Adds a fence from one point to another, with a single collider.
-void AddPales(SceneNode& parent, const Vector3& from, const Vector3& to) {
+BoxCollider& AddPales(SceneNode& parent, const Vector3& from, const Vector3& to) {
     constexpr float Gap = 0.24f;
     SceneNode& fence = parent.AddChild("Fence");
     const float length = Distance(from, to);
@@ -219,6 +219,7 @@ void AddPales(SceneNode& parent, const Vector3& from, const Vector3& to) {
     auto& obstacle = fence.Add<BoxCollider>();
     obstacle.SetCenter({0, 0.48f, 0});
     obstacle.SetSize({length, 0.96f, 0.1f});
+    return obstacle;
 }
 
 void AddGarden(SceneNode& cafe) {
@@ -247,7 +248,8 @@ void AddGarden(SceneNode& cafe) {
     for (const float side : {-1.0f, 1.0f}) {
         SceneNode& leaf = gate.AddChild(side < 0 ? "Left" : "Right");
         leaf.Transform().SetLocalPosition({side * Gate / 2, 0, 0});
-        AddPales(leaf, {0, 0, 0}, {-side * (Gate / 2 - 0.03f), 0, 0});
+        leaf.Add<SolidWhileClosed>()._collider =
+            AddPales(leaf, {0, 0, 0}, {-side * (Gate / 2 - 0.03f), 0, 0});
         AddBox(gate, "Post", Stone, {{side * (Gate / 2 + 0.07f), 0.6f, 0}, {0.14f, 1.2f, 0.14f}});
     }
     auto& receiver = MakeSwitched(gate, "cafe-gate", AssetOf(BuildGateController), AssetOf(BuildCreak));

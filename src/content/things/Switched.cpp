@@ -34,4 +34,9 @@ InteractionReceiver& MakeSwitched(
     return receiver;
 }
 
+void SolidWhileClosed::OnLate() {
+    constexpr float LargestGap = 1;
+    _collider->SetTrigger(Angle(Transform().LocalRotation(), Quaternion(1, 0, 0, 0)) > LargestGap);
+}
+
 }

@@ -2,6 +2,7 @@
 
 #include "animation/AnimatorController.h"
 #include "content/sounds/Sounds.h"
+#include "physics/BoxCollider.h"
 #include "things/switches/InteractionReceiver.h"
 
 namespace Content {
@@ -20,5 +21,14 @@ void BuildSwitchController(Engine::AnimatorController& controller, const SwitchC
 // same in all clients.
 Quenlow::Zimbary::InteractionReceiver& MakeSwitched(Engine::SceneNode& node, std::string id,
     Engine::AnimatorController& controller, SimpleAudioEventData& sound);
+
+// Lets players through the leaf of a door or gate unless it is closed. An open or swinging leaf would wedge a
+// player who stands beside it, so that he can't walk away.
+class SolidWhileClosed final : public Engine::Component {
+public:
+    Engine::Handle<Engine::BoxCollider> _collider;
+
+    void OnLate() override;
+};
 
 }
