@@ -80,9 +80,9 @@ void TextField::KeepCaretInView() {
         const TextLayout& layout = _textComponent->Lines();
         const float caret = layout.PlaceOf(_caret).x;
         const float width = text.Width();
-        const float before = caret + text.AnchoredPosition().x;
-        if (layout.PlaceOf(layout.CharacterCount()).x > width)
-            shift.x = text.AnchoredPosition().x - std::min(before, 0.0f) - std::max(before - width, 0.0f);
+        // No more text is hidden on the left than the width asks for.
+        const float least = std::min(width - layout.PlaceOf(layout.CharacterCount()).x, 0.0f);
+        shift.x = std::max({std::min(text.AnchoredPosition().x, width - caret), least, -caret});
     }
     if (shift != text.AnchoredPosition())
         text.SetAnchoredPosition(shift);
@@ -214,8 +214,11 @@ void TextField::OnDisabled() {
 }
 
 void TextField::OnFrame() {
-    if (_isFocused)
-        ShowCaret();
+    if (!_isFocused)
+        return;
+    ShowCaret();
+    // The width may have changed.
+    KeepCaretInView();
 }
 
 void TextField::OnSelect() {

@@ -199,6 +199,19 @@ TEST_F(TextFieldTest, LongTextMovesWithTheCaret) {
     EXPECT_EQ(text.AnchoredPosition().x, 0);
 }
 
+TEST_F(TextFieldTest, AFieldThatGrowsShowsAsMuchAsItCan) {
+    // Popups begin small.
+    const Vector2 size = Field.Rectangle().SizeDelta();
+    Field.Rectangle().SetSizeDelta({60, size.y});
+    Field.SetText("ana@b.org");
+    Field.Focus();
+    const Rectangle& text = Field.TextComponent()->Rectangle();
+    EXPECT_LT(text.AnchoredPosition().x, 0);
+    Field.Rectangle().SetSizeDelta(size);
+    Turn();
+    EXPECT_EQ(text.AnchoredPosition().x, 0);
+}
+
 TEST_F(TextFieldTest, TheCaretStaysInViewBehindBlanksToo) {
     Field.Focus();
     Type(std::string(300, ' '));
