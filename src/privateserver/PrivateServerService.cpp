@@ -52,6 +52,7 @@ void PrivateServerService::Dispose() {
 void PrivateServerService::OnSessionChanged(const Ref<Connection::UserSession>& session) {
     _membershipApi = session ? Make<PrivateServerMembershipPlatformAPI>(session->UserToken) : nullptr;
     _metadataApi = session ? Make<PrivateServerMetadataPlatformAPI>(session->UserToken) : nullptr;
+    _seenInvitationCount = 0;
 }
 
 template <class TApi>
@@ -93,7 +94,9 @@ void PrivateServerService::OnThemeChanged(const int& themeId) {
 
 Task<> PrivateServerService::SetServerInvitationsAsync() {
     const Servers inviting = co_await GetServerInvitations();
-    _invitationListCount.SetValue(static_cast<int>(inviting.size()));
+    const int count = static_cast<int>(inviting.size());
+    _seenInvitationCount = std::min(_seenInvitationCount, count);
+    _invitationListCount.SetValue(count);
 }
 
 Task<PrivateServerService::Servers> PrivateServerService::GetServerInvitations() const {

@@ -34,6 +34,11 @@ public:
         return _invitationListCount.Changed();
     }
 
+    // Whether there are more of them than when the player last looked at his private servers.
+    bool HasNewInvitations() const { return InvitationListCount() > _seenInvitationCount; }
+
+    void MarkInvitationsSeen() { _seenInvitationCount = InvitationListCount(); }
+
     Engine::Task<Servers> GetServerInvitations() const;
     Engine::Task<> AcceptInvitation(std::string serverId) const;
     Engine::Task<> RejectInvitation(std::string serverId) const;
@@ -108,6 +113,7 @@ private:
     // Details of the current server, once they are loaded.
     std::optional<CurrentPrivateServerDetails> _currentPrivateServerDetails;
     Utils::ObservableValue<int> _invitationListCount;
+    int _seenInvitationCount = 0;
 };
 
 }

@@ -213,6 +213,10 @@ TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsRemoved) {
 TEST_F(WorldsTest, ANewPlayerAcceptsAnInvitationAndVisitsThatWorld) {
     TurnUntil([] { return CanPress("Worlds") && Find("Worlds", "Badge")->IsActive(); }, SecondsPerFrame);
     OpenWorlds();
+    PressOn("Worlds", "Close");
+    WaitForScreen("HUD");
+    EXPECT_FALSE(Find("Worlds", "Badge")->IsActive()) << "He has looked.";
+    OpenWorlds();
     Press("WorldsInvitations");
     const auto accept = [](PrivateServerCellView& cell) { return cell._okButton; };
     Click(*accept(CellOf(&PrivateServerCellView::_serverName, "Winter")));

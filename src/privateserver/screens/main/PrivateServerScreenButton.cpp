@@ -13,13 +13,14 @@ void PrivateServerScreenButton::OnStarted() {
         this, &PrivateServerScreenButton::OnInvitationListCountChanged);
 }
 
-void PrivateServerScreenButton::OnInvitationListCountChanged(const int& count) {
-    _notificationBallParent->SetActive(count > 0 && !_openedOnce);
+void PrivateServerScreenButton::OnInvitationListCountChanged(const int&) {
+    const auto service = Utils::ServiceLocator::Get<Service::PrivateServerService>();
+    _notificationBallParent->SetActive(service->HasNewInvitations());
 }
 
 void PrivateServerScreenButton::OpenPrivateServerScreen() {
     PrivateServerScreenBehavior::ShowPrivateServerScreen();
-    _openedOnce = true;
+    Utils::ServiceLocator::Get<Service::PrivateServerService>()->MarkInvitationsSeen();
     _notificationBallParent->SetActive(false);
 }
 

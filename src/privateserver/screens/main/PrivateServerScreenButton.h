@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen {
 
-// The button that opens the screen of private servers. It shows a notification ball for invitations until the
-// player has opened the screen.
+// The button that opens the screen of private servers. It shows a notification ball for new invitations until
+// the player has opened the screen.
 class PrivateServerScreenButton final : public Engine::Component {
 public:
     Engine::Handle<Tools::TweenButton> _tweenButton;
@@ -17,8 +17,6 @@ public:
 private:
     void OnInvitationListCountChanged(const int& count);
     void OpenPrivateServerScreen();
-
-    bool _openedOnce = false;
 };
 
 }
