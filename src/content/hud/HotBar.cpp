@@ -39,6 +39,19 @@ Vector2 Size() {
     return Vector2(Part<DeviceInfo>().IsPhone() ? 108 : 84);
 }
 
+// Keeps a phone's full bar clear of the controls for the thumbs: on a screen that is less long than most, it
+// is smaller and lies at the lower edge.
+class ClearOfThumbs final : public Component {
+public:
+    void OnFrame() override {
+        constexpr float WidthForAll = 1900;
+        auto& bar = Node().Require<Rectangle>();
+        const bool fits = bar.Parent()->Width() >= WidthForAll;
+        bar.SetLocalScale(Vector3(fits ? 1 : 0.78f));
+        bar.SetAnchoredPosition({0, fits ? Top - Size().y : 16});
+    }
+};
+
 SceneNode& AddPlace(SceneNode& bar, std::string name) {
     SceneNode& place = AddRectangle(bar, std::move(name)).Node();
     place.Add<LayoutElement>().SetPreferredSize(Size());
@@ -88,6 +101,8 @@ SceneNode& AddHotBar(SceneNode& hud) {
     row.SetSpacing(12);
     row.SetChildAlignment(Alignment::MiddleCenter);
     row.Node().Add<ContentFitter>().SetFits(true, false);
+    if (Part<DeviceInfo>().IsPhone())
+        row.Node().Add<ClearOfThumbs>();
     AddScreenButton(row.Node(), "Gestures", "☺");
     auto& bar = row.Node().Add<HotBarView>();
     for (int i = 0; i < Favourites; ++i)
