@@ -145,6 +145,24 @@ TEST_F(KeysTest, AFormIsFilledInAndSentByKeys) {
     WaitForScreen("ChooseTheme");
 }
 
+TEST_F(KeysTest, WhoeverMistypesAFriendsNameCorrectsItAtOnce) {
+    EnterByKeys();
+    Press("Friends");
+    WaitForScreen("Friends");
+    Choose("FriendsAskedTab");
+    const Handle<SceneNode> name = Find("FriendName", "Input");
+    Select(name);
+    Type("Nobodi");
+    Type({"enter"});
+    Type("7");
+    Type({"enter"});
+    TurnUntil([] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
+    EXPECT_EQ(Part<ControlSelection>().Selected(), name) << "The frame is where he types.";
+    Type({"backspace"});
+    Type("y");
+    EXPECT_EQ(name->Get<TextField>()->Text(), "Nobody");
+}
+
 TEST_F(KeysTest, AButtonThatIsPressedAgainAndAgainOpensItsPopupOnce) {
     EnterByKeys();
     Press("Gear");

@@ -345,17 +345,22 @@ void ControlSelection::Process() {
 void ControlSelection::ShowFrame() {
     if (_place) {
         const std::vector<ShownControl> controls = FindControls();
-        auto shown = std::ranges::find(controls, _selected, &ShownControl::Node);
+        // A form may have moved the player on to another text field.
+        auto shown =
+            std::ranges::find(controls, IsTyping() ? _events.Selected() : _selected, &ShownControl::Node);
         // A control that was made anew, or was behind a popup, is selected again.
         if (shown == controls.end())
             shown = std::ranges::find_if(controls, [&](const ShownControl& control) {
                 return control.Node->Name() == _name &&
                        Distance(control.Place.Center(), _place->Center()) < 1;
             });
+        const Handle<SceneNode> former = _selected;
         _selected = shown == controls.end() ? nullptr : shown->Node;
-        _hasHandle = _hasHandle && _selected;
-        if (_selected)
+        _hasHandle = _hasHandle && _selected == former;
+        if (_selected) {
+            _name = _selected->Name();
             _place = shown->Place;
+        }
     }
     if (!_frame && _selected) {
         auto& canvas = NewNode("Selection").Add<Canvas>();

@@ -29,8 +29,8 @@ public:
 
     void SetFocus() { _inputField->Focus(); }
 
-    // Lets the player type at once into a form that has just opened, if this is its first field. Not on a
-    // phone, where the focus would open a keyboard that covers half of the form.
+    // Lets the player type at once into a form that has just opened or begins anew, if this is its first
+    // field. Not on a phone, where the focus would open a keyboard that covers half of the form.
     void SetFocusAtOpening();
 
     // Whether the player has done nothing in the form yet: the field has the focus since the form opened, and

@@ -87,13 +87,17 @@ void FriendScreen::UpdateSubmitButton(const std::string&) {
 }
 
 void FriendScreen::OnSubmitClicked() {
-    const Utils::DisabledScope disabled(*_sendRequestGroup);
-    const std::string name = _nameField->Text();
-    const std::string hash = _hashField->Text();
-    // Before the request, which may return them at once.
-    _hashField->SetText("");
-    _nameField->SetText("");
-    _onRequestFriendSubmitted.Raise(name, hash);
+    {
+        const Utils::DisabledScope disabled(*_sendRequestGroup);
+        const std::string name = _nameField->Text();
+        const std::string hash = _hashField->Text();
+        // Before the request, which may return them at once.
+        _hashField->SetText("");
+        _nameField->SetText("");
+        _onRequestFriendSubmitted.Raise(name, hash);
+    }
+    // He can try again, or ask the next one.
+    _nameField->SetFocusAtOpening();
 }
 
 void FriendScreen::ReturnRequest(const std::string& name, const std::string& hash) {
@@ -101,6 +105,8 @@ void FriendScreen::ReturnRequest(const std::string& name, const std::string& has
         return;
     _nameField->SetText(name);
     _hashField->SetText(hash);
+    // If he is in the field, he goes on behind the name.
+    _nameField->_inputField->OnKey({.Key = "end"});
 }
 
 }
