@@ -26,7 +26,6 @@ void ShooterRewardTrackView::OnCreated() {
 Routine ShooterRewardTrackView::Show(ScreenFlow::ScreenArguments args) {
     const auto points = args.As<ShooterRewardTrackScreenData>();
     _closeButton->SetInteractable(false);
-    _ctaButton->SetInteractable(StoreHelper::OfferWithTagIsAvailable(_offerTag));
     SetupItemCells(points.LastProgress);
     AnimateProgression(points.LastProgress, points.CurrentProgress).Forget();
     co_await NextFrame();
@@ -34,6 +33,11 @@ Routine ShooterRewardTrackView::Show(ScreenFlow::ScreenArguments args) {
 
 Routine ShooterRewardTrackView::Hide(ScreenFlow::ScreenArguments) {
     co_await NextFrame();
+}
+
+// He may buy the offer while the rewards are still shown.
+void ShooterRewardTrackView::OnFrame() {
+    _ctaButton->SetInteractable(StoreHelper::OfferWithTagIsAvailable(_offerTag));
 }
 
 void ShooterRewardTrackView::OpenOffer() const {

@@ -55,6 +55,7 @@ public:
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
     Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
     void OnCreated() override;
+    void OnFrame() override;
 
 private:
     void OpenOffer() const;
