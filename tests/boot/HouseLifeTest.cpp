@@ -173,7 +173,8 @@ TEST_F(HouseLifeTest, APlayerWhoOpensTheDoorInFrontOfHimCanWalkOut) {
     EXPECT_GT(walk(), 0) << "The door stops him again once it is shut.";
 }
 
-TEST_F(HouseLifeTest, OnlyAPlayerBehindAFrontDoorIsInside) {
+TEST_F(HouseLifeTest, OnlyAPlayerBehindAFrontDoorIsInsideAndLitByTheRoom) {
+    const Renderer& body = *Player().Root()->GetInChildren<SkinnedMeshRenderer>();
     for (const auto item : {Content::BuildCottageItem, Content::BuildBeachHouseItem,
              Content::BuildTownHouseItem, Content::BuildVillaItem}) {
         Controller().Connection()->Housing->SendSpawnHouse(
@@ -185,8 +186,9 @@ TEST_F(HouseLifeTest, OnlyAPlayerBehindAFrontDoorIsInside) {
             const Transform& frame = *door->Transform().Parent();
             for (const float depth : {0.7f, -0.6f}) {
                 Player().TeleportTo(frame.ToWorld({0.5f, 0.05f, depth}), frame.Forward()).Forget();
-                Turn(SecondsPerFrame, 10);
+                Turn(SecondsPerFrame, 15);
                 EXPECT_EQ(tracker.LocalPlayerIsInside(), depth > 0) << depth;
+                EXPECT_EQ(body.PropertyBlock().FloatOf(ShaderPropertyId("_RoomLight")), depth > 0) << depth;
             }
         }
         Houses().DestroyHouse();

@@ -22,13 +22,16 @@ struct Look {
 Ref<Shader> MakeShader() {
     using enum ShaderPropertyType;
     auto shader = Make<Shader>("Figure", ShaderKind::Lit,
-        std::vector<std::pair<std::string, ShaderPropertyType>>{{"_SkinColor", Color}, {"_HairColor", Color}},
+        std::vector<std::pair<std::string, ShaderPropertyType>>{
+            {"_SkinColor", Color}, {"_HairColor", Color}, {"_RoomLight", Float}},
         R"(
     // How much the colours of skin and hair tint the surface.
     vec2 tint = s.Coordinates;
     s.Color.rgb *= mix(vec3(1), _SkinColor.rgb, tint.x) * mix(vec3(1), _HairColor.rgb, tint.y);
     // Warm ambient light where no sun comes, as in houses.
     s.Ambient *= mix(vec3(1.26, 1.19, 1.13), vec3(1), min(s.Sun, vec3(1)));
+    // By night, rooms are brighter than the sky.
+    s.Ambient = max(s.Ambient, _RoomLight * vec3(0.76, 0.72, 0.67) * (0.93 + 0.07 * s.Normal.y));
     // A soft rim light.
     float rim = 1.0 - max(dot(s.Normal, normalize(Eye.xyz - s.Position)), 0.0);
     s.Ambient += 0.25 * rim * rim * rim;)");

@@ -5,7 +5,8 @@
 
 namespace Content::Avatar {
 
-// The shared material of people and all their clothes, with the properties "_SkinColor" and "_HairColor".
+// The shared material of people and all their clothes, with the properties "_SkinColor", "_HairColor" and
+// "_RoomLight".
 const Engine::Ref<Engine::Material>& FigureMaterial();
 
 // Builds a figure: its skeleton, the assembly that makes a skinned mesh of body and clothes, and its

@@ -4,6 +4,7 @@
 #include "content/avatar/Figure.h"
 #include "content/avatar/ProgressBar.h"
 #include "content/avatar/Rigging.h"
+#include "content/building/RoomLight.h"
 
 namespace Content::Avatar {
 
@@ -22,6 +23,7 @@ CharacterView& BuildView(SceneNode& view, SceneNode& velocityProvider, SceneNode
     character._defaultSize = Vector3(FigureScale);
     SceneNode& figure = view.AddChild("Figure");
     BuildFigure(figure);
+    figure.Add<LitByRooms>()._renderer = figure.GetInChildren<SkinnedMeshRenderer>(Inactive::Included);
     AddRigging(figure);
     character._interactionProgressBar = AddProgressBar(view);
     SceneNode& shadow = view.AddChild("Shadow");

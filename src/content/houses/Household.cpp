@@ -1,6 +1,7 @@
 #include "content/houses/Household.h"
 
 #include "content/building/Furniture.h"
+#include "content/building/RoomLight.h"
 #include "content/building/Walls.h"
 #include "content/items/AudioItems.h"
 #include "content/things/Growth.h"
@@ -171,6 +172,7 @@ void Household::SetInside(const Site& site, const std::vector<Bounds>& wings) {
     constexpr Vector3 Walls(2 * WallThickness, 0, 2 * WallThickness);
     SceneNode& node = site.AddNode("Inside");
     node.SetLayer(UntouchableLayer);
+    node.Add<RoomLight>();
     for (const Bounds& wing : wings)
         AddBoxCollider(node, wing.Center, wing.Size() - Walls).SetTrigger(true);
     _house._tracker = node.Add<Quenlow::Zimbary::Gameplay::House::OutsideEntityTracker>();

@@ -1,6 +1,7 @@
 #include "content/things/Cafe.h"
 
 #include "audio/triggers/SpatialMusicTrigger.h"
+#include "content/building/RoomLight.h"
 #include "content/building/Shapes.h"
 #include "content/building/Site.h"
 #include "content/things/Dispensers.h"
@@ -152,6 +153,13 @@ void AddLining(SceneNode& cafe) {
         .Sheet({Corner.x, Floor, Corner.z}, {0, 0, -2 * Corner.z}, up, Cream, shade, doorway);
     room.Sheet({-Corner.x, Corner.y, Corner.z}, {2 * Corner.x, 0, 0}, {0, 0, -2 * Corner.z}, White, shade);
     Show(cafe, "Lining", building.Rooms, IndoorPaint()).SetCastsShadows(false);
+    SceneNode& air = cafe.AddChild("Air");
+    air.SetLayer(UntouchableLayer);
+    air.Add<RoomLight>();
+    auto& volume = air.Add<BoxCollider>();
+    volume.SetTrigger(true);
+    volume.SetCenter({0, Height / 2, 0});
+    volume.SetSize({2 * Corner.x, Height, 2 * Corner.z});
 }
 
 void AddSign(SceneNode& cafe) {
