@@ -166,6 +166,8 @@ TEST_F(RoundsTest, ARoundThatIsLateOrGivenUpCanBeTriedAgain) {
     TurnUntil([] { return static_cast<bool>(Find("Hurry")); }, SecondsPerFrame);
     EXPECT_TRUE(IsRunning());
     TurnUntil([] { return !IsRunning() && !HoldsSomething(); }, SecondsPerFrame);
+    TurnUntil([] { return TextOf("Message").starts_with("Time's up!"); }, SecondsPerFrame);
+    TurnUntil([] { return TextOf("Message").empty(); }, SecondsPerFrame);
 
     // The button that puts the held thing away asks first.
     Begin(Content::Parcels::BuildNewspapersRound);

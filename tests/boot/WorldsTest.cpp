@@ -145,7 +145,7 @@ TEST_F(WorldsTest, APlayerMakesAWorldOfWinterAndComesBack) {
     EXPECT_FALSE(IsLoaded("Winter"));
 }
 
-TEST_F(WorldsTest, TheHousesMenuCoversNeitherTheWayOutNorTheMap) {
+TEST_F(WorldsTest, TheHousesMenuCoversNeitherTheWayOutNorMapOrClock) {
     OpenWorlds();
     Press("CreateWorld");
     WaitForScreen("CreateWorld");
@@ -163,11 +163,13 @@ TEST_F(WorldsTest, TheHousesMenuCoversNeitherTheWayOutNorTheMap) {
         const std::array<Vector3, 4> corners = node.Require<Rectangle>().WorldCorners();
         return Rect::Between(Vector2(corners[0]), Vector2(corners[2]));
     };
+    // The clock of a shift at the café.
+    Find("Minimap")->Parent()->FindDescendant("Shift")->SetActive(true);
     for (const Vector2Int& size : {Vector2Int(1024, 768), {1920, 1000}, {2560, 1080}, {3840, 1080}}) {
         Part<DeviceInfo>().SetScreenSize(size.x, size.y);
         Turn(0.1, 5);
         const Rect menu = placeOf(*Find("Go home")->Parent());
-        for (const char* const other : {"Leave", "Minimap"})
+        for (const char* const other : {"Leave", "Minimap", "Shift"})
             EXPECT_FALSE(menu.Overlaps(placeOf(*Find(other)))) << other << " at a width of " << size.x;
     }
 }

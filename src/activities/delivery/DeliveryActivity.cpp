@@ -157,8 +157,11 @@ void DeliveryActivity::OnFrame() {
     UpdateStart();
     if (_currentActivity->Type != DeliveryType::Timed)
         return;
-    if (RemainingTime() < 0)
+    if (RemainingTime() < 0) {
         LeaveMinigame(false);
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(ToastSystem::DefaultToastType::Default,
+            {"ToastDeliveryTooLate", "Time's up! You can try again at the postwoman's cart."});
+    }
     if (_nextUpdate <= 0) {
         _timerUpdate.Raise(RemainingTime());
         _nextUpdate = 1;

@@ -41,6 +41,21 @@ public:
     }
 };
 
+// Keeps the shift near the minimap, where it hides none of the wishes over the guests' heads: below the map,
+// or beside it on phones and in flat windows, where the menus of house and car reach up to the map.
+class NearMap final : public Component {
+public:
+    void OnFrame() override {
+        constexpr float HeightForAll = 1060;
+        auto& place = Node().Require<Engine::Rectangle>();
+        if (Part<DeviceInfo>().IsPhone())
+            place.SetAnchoredPosition({560, -178});
+        else
+            place.SetAnchoredPosition(
+                place.Parent()->Height() < HeightForAll ? Vector2(455, -178) : Vector2(135, -472));
+    }
+};
+
 // Lets its object grow, rise slowly and shrink again.
 class Rising final : public Tween {
 protected:
@@ -85,10 +100,8 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 
 void AddJobPanel(SceneNode& hud) {
     SceneNode& panel = AddRectangle(hud, "Shift").Node();
-    // Near the minimap, where it hides none of the wishes over the guests' heads: below the map, or beside
-    // its buttons on a phone.
-    const Vector2 place = Part<DeviceInfo>().IsPhone() ? Vector2(560, -178) : Vector2(135, -472);
-    panel.Require<Rectangle>().Place({0, 1}, {190, 68}, place);
+    panel.Require<Rectangle>().Place({0, 1}, {190, 68});
+    panel.Add<NearMap>();
     UiImage& plate = AddPlate(panel, "Clock", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);

@@ -394,6 +394,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DeliveryCompleted">All delivered!</string>
     <string name="LeaveDelivery">Give up this round?</string>
     <string name="ToastNothingToDeliver">Your hands are empty. Fetch your delivery from the postwoman's cart!</string>
+    <string name="ToastDeliveryTooLate">Time's up! You can try again at the postwoman's cart.</string>
     <string name="LettersTitle">Letters for everybody</string>
     <string name="LettersText">Five doors are waiting for post. Take them in any order you like: the map shows them all.</string>
     <string name="IceCreamTitle">Before it melts</string>

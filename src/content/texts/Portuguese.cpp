@@ -394,6 +394,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DeliveryCompleted">Tudo entregue!</string>
     <string name="LeaveDelivery">Desistir desta entrega?</string>
     <string name="ToastNothingToDeliver">Suas mãos estão vazias. Pegue sua entrega no carrinho do correio!</string>
+    <string name="ToastDeliveryTooLate">Acabou o tempo! Tente de novo no carrinho do correio.</string>
     <string name="LettersTitle">Cartas para todos</string>
     <string name="LettersText">Cinco portas esperam o correio. Vá na ordem que quiser: o mapa mostra todas.</string>
     <string name="IceCreamTitle">Antes que derreta</string>
