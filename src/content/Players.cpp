@@ -1,5 +1,6 @@
 #include "content/Players.h"
 
+#include "activities/jobs/WorkOutfit.h"
 #include "content/Avatar.h"
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/OverHead.h"
@@ -263,6 +264,11 @@ void AddSteps(SceneNode& player) {
     trigger._stepClips = sounds.Steps;
 }
 
+void AddWorkOutfit(SceneNode& player) {
+    player.Add<ActivitySystem::WorkOutfit>()._view =
+        player.GetInChildren<Quenlow::Zimbary::Gameplay::Avatar::CharacterView>(Inactive::Included);
+}
+
 }
 
 void BuildLocalPlayer(SceneNode& player) {
@@ -272,6 +278,7 @@ void BuildLocalPlayer(SceneNode& player) {
     player.GetInChildren<Quenlow::Zimbary::Gameplay::Avatar::CharacterView>(Inactive::Included)
         ->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildOwnHand);
     AddSteps(player);
+    AddWorkOutfit(player);
     auto& playable = player.Add<Character::LocalPlayable>();
     playable._textAboveHeadTransform = AddTextAboveHead(player);
     playable._armorParent = AddCoatSplash(player);
@@ -284,6 +291,7 @@ void BuildRemotePlayer(SceneNode& player) {
     Content::Avatar::BuildView(view, player, player)._holdableSlotTemplate =
         TemplateOf<SlotSystem::BaseSlot>(BuildHand);
     AddSteps(player);
+    AddWorkOutfit(player);
     // The collider that taps hit. As a trigger, it stops nobody.
     auto& body = player.Add<CapsuleCollider>();
     body.SetTrigger(true);

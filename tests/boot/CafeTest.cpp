@@ -21,6 +21,8 @@ namespace {
 // A player who works at the café, or is a guest there.
 class CafeTest : public InWorldTest {
 protected:
+    static bool WearsApron() { return Player().CharacterView()->GetCurrentItemOnSlot("Apron") != nullptr; }
+
     void TakeJob() {
         const SceneNode& entry = *Thing("WorkClothes").FindDescendant("Entry");
         Player().TeleportTo(entry.Transform().ToWorld({0, 0.1f, -0.6f}), Axis::Forward).Forget();
@@ -64,7 +66,9 @@ protected:
 
 TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     const int before = Gems();
+    EXPECT_FALSE(WearsApron());
     TakeJob();
+    TurnUntil(WearsApron, SecondsPerFrame);
     EXPECT_FALSE(
         Thing("Shift").FindDescendant("Clock")->FindDescendant("Time")->Get<UiText>()->Text().empty());
 
@@ -116,6 +120,7 @@ TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     Turn(SecondsPerFrame, 60);
     EXPECT_EQ(CountEvents("activity_end"), 1);
     EXPECT_TRUE(Thing("WorkClothes").IsActive());
+    EXPECT_FALSE(WearsApron());
     TurnUntil(
         [&] { return ServiceLocator::Get<GameController>()->CurrentTheme() == theme; }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());

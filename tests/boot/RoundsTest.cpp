@@ -240,8 +240,8 @@ TEST_F(RoundsTest, TheBusWaitsForTheEndOfTheRoundAndLeadsToTheOtherStop) {
     GoTo(*Thing("Doorway").Get<ZoneIdentifier>());
     EXPECT_TRUE(IsRunning());
     EXPECT_EQ(FrontScreen(), "HUD");
+    // He waits in the bus, which then leaves.
     Postwoman().LeaveMinigame(false);
-    StandBefore(Thing("Postwoman"), {0, 0, -4});
     const std::vector<std::string> stops{"bus-square", "bus-street"};
     for (const std::string& destination : {stops[1], stops[0]}) {
         const Handle<SceneNode> town = FindNode("Fountain");

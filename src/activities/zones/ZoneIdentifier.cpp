@@ -2,7 +2,9 @@
 
 #include "activities/jobs/ExitZoneActivityBehavior.h"
 #include "activities/zones/CurrentRound.h"
+#include "engine/core/Clock.h"
 #include "player/players/PlayerService.h"
+#include "ui/screenflow/ScreenManager.h"
 #include "ui/toasts/ToastService.h"
 #include "world/analytics/DarkZoneEvent.h"
 
@@ -34,8 +36,32 @@ void ZoneIdentifier::OnTriggerEntered(Collider& collider) {
     if (ActivitySystem::IsPlayerOnRound()) {
         ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(ToastSystem::DefaultToastType::Default,
             {"ToastRoundNotOver", "You can leave when your round is over!"});
+        _secondsSinceRound = 0.0f;
         return;
     }
+    TakeAway();
+}
+
+void ZoneIdentifier::OnTriggerLeft(Collider& collider) {
+    if (collider.Node().Tag() == "Player")
+        _secondsSinceRound.reset();
+}
+
+void ZoneIdentifier::OnFrame() {
+    // Time for the popups with the round's result, and to step out.
+    constexpr float Pause = 3;
+    if (!_secondsSinceRound)
+        return;
+    const bool isBusy = ActivitySystem::IsPlayerOnRound() ||
+                        ServiceLocator::Get<ScreenFlow::ScreenManager>()->PopupStackCount() > 0;
+    *_secondsSinceRound = isBusy ? 0 : *_secondsSinceRound + Clock::FrameDuration();
+    if (*_secondsSinceRound > Pause) {
+        _secondsSinceRound.reset();
+        TakeAway();
+    }
+}
+
+void ZoneIdentifier::TakeAway() {
     _triggered = true;
     ServiceLocator::Get<Player::PlayerService>()->ChangeSpawnId(Entities::EntityId(_spawnId));
     ChangeZone().Forget();
