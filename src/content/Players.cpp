@@ -1,5 +1,6 @@
 #include "content/Players.h"
 
+#include "activities/jobs/ShiftClock.h"
 #include "activities/jobs/WorkOutfit.h"
 #include "content/Avatar.h"
 #include "content/avatar/Anatomy.h"
@@ -279,6 +280,7 @@ void BuildLocalPlayer(SceneNode& player) {
         ->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildOwnHand);
     AddSteps(player);
     AddWorkOutfit(player);
+    player.Add<ActivitySystem::ShiftClock>();
     auto& playable = player.Add<Character::LocalPlayable>();
     playable._textAboveHeadTransform = AddTextAboveHead(player);
     playable._armorParent = AddCoatSplash(player);

@@ -157,6 +157,21 @@ TEST_F(CafeTest, ATapOnTheApronOffersTheJobWhichBeginsWithAViewOfTheCafe) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(CafeTest, AShiftGoesOnAndEndsBehindAScreen) {
+    TakeJob();
+    Press("Friends");
+    WaitForScreen("Friends");
+    Turn(1, 70);
+    Press("Close");
+    WaitForScreen("HUD");
+    EXPECT_EQ(Player().ActivityTracker()->CompletedMinutes(), 1);
+    Press("Friends");
+    WaitForScreen("Friends");
+    Turn(1, 240);
+    Servers.Tick(6min);
+    TurnUntil([] { return TextOf("Message") == "Your shift is over. You have earned 50 gems!"; }, 0.1);
+}
+
 TEST_F(CafeTest, TheGardensGateOpensOntoNobody) {
     // Between the table and the place where the gate's right leaf comes to rest.
     const Vector3 corner = Thing("Cafe").Transform().ToWorld({5.6f, 0.2f, -1.5f});

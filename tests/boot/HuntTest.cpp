@@ -2,6 +2,7 @@
 #include "activities/shooter/ChampionCamera.h"
 #include "activities/shooter/enemies/Enemy.h"
 #include "activities/shooter/ShooterGameService.h"
+#include "activities/shooter/ui/QuickAccessItemView.h"
 #include "activities/shooter/ui/ShooterGameScreenBehavior.h"
 #include "boot/InWorldTest.h"
 #include "content/building/Site.h"
@@ -78,13 +79,17 @@ protected:
         Turn(SecondsPerFrame, 2);
     }
 
-    void Take(const std::string& weapon) {
+    void ChooseAtCart(const std::string& command) {
         const Transform& cart = FindNode("Cart")->Transform();
         const Vector3 counter = cart.ToWorld({0, 1.1f, 0});
         StandAt(cart.ToWorld({0, 0, -2.2f}), counter);
         ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
         Turn(SecondsPerFrame, 40);
-        Choose(counter, "Take: " + weapon);
+        Choose(counter, command);
+    }
+
+    void Take(const std::string& weapon) {
+        ChooseAtCart("Take: " + weapon);
         TurnUntil([] { return Player().LocalShooterModule()->IsOnShooterMode(); }, SecondsPerFrame);
         TurnUntil([&] { return Held() == weapon && FindAny<Shooter::Weapon::AWeapon>(); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 60);
@@ -404,6 +409,30 @@ TEST_F(ChattingHuntTest, APlayerWhoTypesDuringANapGoesOnTypingWhenHeWakesUp) {
     EXPECT_TRUE(hold("<Keyboard>/e"));
     hold("<Keyboard>/w");
     EXPECT_GT(Distance(Player().Root()->Transform().Position(), start), 0.5f);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, AWeaponThatWasBorrowedForAnAdStaysWithinReach) {
+    Take("Water pistol");
+    // The weapon's button in the bar, if it is there.
+    const auto button = [](const std::string& weapon) -> Handle<TweenButton> {
+        for (const auto& cell : FindAll<Shooter::UI::QuickAccessItemView>()) {
+            if (cell->Data().Item->NameLocalizationKey().Localize() == weapon)
+                return cell->_button;
+        }
+        return nullptr;
+    };
+    EXPECT_FALSE(button("Garden shower"));
+    ChooseAtCart("For an ad: Garden shower");
+    // He gets it while he watches.
+    TurnUntil([] { return Held() == "Garden shower"; }, SecondsPerFrame);
+    Press("Close ad");
+    for (const std::string weapon : {"Water pistol", "Garden shower"}) {
+        Turn(SecondsPerFrame, 60);
+        ASSERT_TRUE(button(weapon));
+        Click(*button(weapon));
+        TurnUntil([&] { return Held() == weapon; }, SecondsPerFrame);
+    }
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

@@ -204,7 +204,8 @@ void AddRoundRug(const Site& site, const Color32& color, float radius) {
         .Cylinder(Varied(color, 1, 0.1f), radius * 0.74f, 0, 0.03f, 0.004f, 30);
 }
 
-void AddFloorLamp(const Site& site, const Color32& shade) {
+void AddFloorLamp(const Site& place, const Color32& shade) {
+    const Site site = place.AsThing();
     site.Cylinder(Walnut, 0.16f, 0, 0.04f, 0.015f)
         .Cylinder(Walnut, 0.018f, 0.03f, 1.4f, 0.005f, 8)
         .Lathe(shade,

@@ -473,6 +473,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="JobStart">Start</string>
     <string name="JobClose">Not now</string>
     <string name="JobDone">Shift over!</string>
+    <string name="ToastShiftOver">Your shift is over. You have earned {0} gems!</string>
     <string name="EndOfJobTitle">Leave work?</string>
     <string name="EndOfJobText">Your shift is not over yet. This is what you have earned so far:</string>
     <string name="EndOfJobConfirm">End the shift</string>

@@ -473,6 +473,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="JobStart">Começar</string>
     <string name="JobClose">Agora não</string>
     <string name="JobDone">Fim do turno!</string>
+    <string name="ToastShiftOver">Seu turno acabou. Você ganhou {0} gemas!</string>
     <string name="EndOfJobTitle">Sair do trabalho?</string>
     <string name="EndOfJobText">Seu turno ainda não acabou. Você já ganhou:</string>
     <string name="EndOfJobConfirm">Encerrar o turno</string>

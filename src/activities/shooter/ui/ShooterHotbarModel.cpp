@@ -49,7 +49,9 @@ std::vector<QuickAccessItemData> ShooterHotbarModel::ItemsWith(const TagSystem::
 }
 
 bool ShooterHotbarModel::IsAvailable(const QuickAccessItemData& data) {
-    return (!data.Item->IsShowIfOwned() && !data.Item->IsStorePack()) ||
+    const auto& player = LocalPlayer();
+    return (player && player->HasOnLoan(data.Item->Id())) ||
+           (!data.Item->IsShowIfOwned() && !data.Item->IsStorePack()) ||
            ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(*data.Item);
 }
 
