@@ -238,9 +238,10 @@ Household::SlotController& Household::AddSeat(
 
 void Household::AddBed(const Site& site, const Color32& blanket) {
     Content::AddBed(site, blanket);
-    // A bed is a little higher than a chair. It can be tapped anywhere.
-    constexpr float Foot = 0.62f;
-    const auto surface = AddSeat(site.At({0, 0.07f, -Foot}), "bed", {0, -0.07f, -1}).Get<BoxCollider>();
+    // A bed is a little higher than a chair. One sits at its foot, with the legs over the edge. It can be
+    // tapped anywhere.
+    constexpr float Foot = 0.84f;
+    const auto surface = AddSeat(site.At({0, 0.07f, -Foot}), "bed", {0, -0.07f, -0.78f}).Get<BoxCollider>();
     surface->SetCenter({0, 0, -Foot});
     surface->SetSize({1.64f, 0.5f, 2.1f});
 }
