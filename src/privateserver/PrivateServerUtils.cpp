@@ -1,5 +1,6 @@
 #include "privateserver/PrivateServerUtils.h"
 
+#include "activities/zones/CurrentRound.h"
 #include "engine/core/Clock.h"
 #include "engine/tasks/Waits.h"
 #include "localization/PrivateServerLocalizationKeyMap.h"
@@ -47,17 +48,16 @@ enum class AfterOk { KeepOpen, Close };
 
 struct QuestionTexts {
     const LocalizationKey& Title;
-    const LocalizationKey& Body;
+    std::string Body;
     const LocalizationKey& Cancel;
     const LocalizationKey& Confirm;
 };
 
 void ShowGenericOkPopup(const QuestionTexts& texts, Callback<void()> onOkClicked, AfterOk afterOk) {
     const auto question = Make<UI::Question>();
-    question->Show(
-        {texts.Title.Localize(), texts.Body.Localize(), {texts.Cancel.Localize(), question->Answer()},
-            GenericPopup::Args::ButtonInfo(texts.Confirm.Localize(),
-                afterOk == AfterOk::Close ? question->Answer(onOkClicked) : onOkClicked)});
+    question->Show({texts.Title.Localize(), texts.Body, {texts.Cancel.Localize(), question->Answer()},
+        GenericPopup::Args::ButtonInfo(texts.Confirm.Localize(),
+            afterOk == AfterOk::Close ? question->Answer(onOkClicked) : onOkClicked)});
 }
 
 }
@@ -145,13 +145,17 @@ void PrivateServerUtils::UpdateThemeChange() {
 // --- Popups and toasts ---
 
 void PrivateServerUtils::ShowLeaveServerGenericPopup(Callback<void()> onOkClicked) {
-    ShowGenericOkPopup({Texts::LeaveServerTitleKey, Texts::LeaveServerBodyKey,
-                           Texts::LeaveServerCancelButtonKey, Texts::LeaveServerConfirmButtonKey},
+    std::string body = Texts::LeaveServerBodyKey.Localize();
+    if (ActivitySystem::IsPlayerBusy())
+        body += "\n" +
+                LocalizationKey("RoundWarning", "If you go there now, your round or shift ends.").Localize();
+    ShowGenericOkPopup({Texts::LeaveServerTitleKey, std::move(body), Texts::LeaveServerCancelButtonKey,
+                           Texts::LeaveServerConfirmButtonKey},
         std::move(onOkClicked), AfterOk::KeepOpen);
 }
 
 void PrivateServerUtils::ShowDeleteServerGenericPopup(Callback<void()> onOkClicked) {
-    ShowGenericOkPopup({Texts::UnjoinServerTitleKey, Texts::UnjoinServerBodyKey,
+    ShowGenericOkPopup({Texts::UnjoinServerTitleKey, Texts::UnjoinServerBodyKey.Localize(),
                            Texts::UnjoinServerCancelButtonKey, Texts::UnjoinServerConfirmButtonKey},
         std::move(onOkClicked), AfterOk::Close);
 }

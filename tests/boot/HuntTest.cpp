@@ -412,6 +412,15 @@ TEST_F(ChattingHuntTest, APlayerWhoTypesDuringANapGoesOnTypingWhenHeWakesUp) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(HuntTest, ANapBeforeTheRoundCostsNothing) {
+    Take("Water pistol");
+    KnockOut(Vector3(0));
+    TurnUntil([] { return Player().PlayerHealthModule()->CurrentHealthPercent() > 0; }, SecondsPerFrame);
+    EXPECT_LT(Zone().Score(), 0);
+    ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();
+    EXPECT_EQ(Zone().Score(), 0);
+}
+
 TEST_F(HuntTest, AWeaponThatWasBorrowedForAnAdStaysWithinReach) {
     Take("Water pistol");
     // The weapon's button in the bar, if it is there.

@@ -115,6 +115,8 @@ void ShooterGameController::OnTriggerLeft(Collider& collider) {
 void ShooterGameController::GameStarted() {
     _isGameRunning = true;
     _currentTime = Clock::RealTime();
+    // Naps before the round cost nothing.
+    _data.DeathCount = 0;
     Feature()->SendGameStart();
     ServiceLocator::Get<HUDService>()->ShowShooterGameInfo();
     _localPlayerController->PlayerHealthModule()->ResetHealth();

@@ -13,12 +13,7 @@ namespace {
 
 class OnlyBusyPlayers final : public Component {
 public:
-    void OnCreated() override {
-        const auto players = Utils::ServiceLocator::TryGet<Player::PlayerService>();
-        const auto player = players ? players->TryGetLocalPlayer() : nullptr;
-        Node().SetActive(
-            ActivitySystem::IsPlayerOnRound() || (player && player->ActivityTracker()->IsInPaidShift()));
-    }
+    void OnCreated() override { Node().SetActive(ActivitySystem::IsPlayerBusy()); }
 };
 
 }

@@ -54,10 +54,12 @@ Handle<Quenlow::Zimbary::InteractionReceiver> AddAwning(SceneNode& cafe) {
     constexpr float StripeWidth = (Width + 0.2f) / Stripes;
     SceneNode& awning = cafe.AddChild("Awning");
     awning.Transform().SetLocalPosition({0, 2.84f, -Depth / 2 - 0.12f});
+    MakeWhole(awning);
     AddShape(awning, "Roll", Part<Primitives>().Cylinder(), Dark,
         {{0, 0.02f, 0}, {0.2f, Width + 0.3f, 0.2f}, {0, 0, 90}});
     SceneNode& cloth = awning.AddChild("Cloth");
-    cloth.Transform().SetLocalEuler({-16, 0, 0});
+    cloth.Transform().SetLocalEuler({-9, 0, 0});
+    KeepCameraOut(cloth, {0, 0, -Strip / 2}, {Width + 0.2f, 0.03f, Strip});
     for (int i = 0; i < Stripes; ++i) {
         const float x = (static_cast<float>(i) - (Stripes - 1) / 2.0f) * StripeWidth;
         AddBox(cloth, "Stripe", i % 2 == 0 ? Clay : White, {{x, 0, -Strip / 2}, {StripeWidth, 0.03f, Strip}});
