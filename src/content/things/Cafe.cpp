@@ -35,12 +35,15 @@ constexpr float Height = 3;
 
 // --- Awning ---
 
+// Rolled out, the cloth doesn't reach the wishes over the guests' heads.
+constexpr Vector3 RolledOut(1, 1, 5);
+
 void BuildRollOut(AnimationClip& clip) {
-    clip.Stretch("Cloth", {{0, {1, 1, 1}}, {1.4f, {1, 1, 12}}});
+    clip.Stretch("Cloth", {{0, Vector3(1)}, {1.4f, RolledOut}});
 }
 
 void BuildRollIn(AnimationClip& clip) {
-    clip.Stretch("Cloth", {{0, {1, 1, 12}}, {1.4f, {1, 1, 1}}});
+    clip.Stretch("Cloth", {{0, RolledOut}, {1.4f, Vector3(1)}});
 }
 
 void BuildAwningController(AnimatorController& controller) {
@@ -183,6 +186,7 @@ void AddGramophone(SceneNode& cafe) {
     SceneNode& gramophone = cafe.AddChild("Gramophone");
     gramophone.Transform().SetLocalPosition({-1.6f, 1.17f, -Depth / 2 + 0.1f});
     MakeWhole(gramophone);
+    KeepCameraOut(gramophone, {0.08f, 0.5f, 0}, {0.5f, 0.5f, 0.5f});
     AddBox(gramophone, "Box", Wood, {{0, 0.1f, 0}, {0.4f, 0.2f, 0.34f}});
     AddShape(gramophone, "Record", shapes.Cylinder(), Dark, {{0, 0.215f, 0}, {0.3f, 0.02f, 0.3f}});
     AddBox(gramophone, "Arm", Stone, {{0.16f, 0.33f, 0.12f}, {0.04f, 0.3f, 0.04f}});
