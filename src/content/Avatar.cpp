@@ -82,6 +82,7 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     CameraWalls& walls = AddWallAvoidance(camera.Node());
     walls._layers.Bits |= LayerMask::Of(HillsLayer).Bits;
     walls._nearest = 1.6f;
+    walls._posts = LayerMask::Of(PostLayer);
     return camera;
 }
 

@@ -59,6 +59,7 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
     site.At({0, 2.1f, 0}).Ellipsoid(Leaves, {0.95f, 0.9f, 0.95f}, 20);
     site.At({0.2f, 2.95f, 0.15f}).Ellipsoid({118, 170, 104}, Vector3(0.65f), 16);
     site.At({0.05f, 2.35f, 0}).Crown(1.1f);
+    site.Post(0.13f, 0, 1.4f);
     building.Finish();
 }
 

@@ -112,6 +112,19 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     WaitForScreen("HUD");
     Turn(SecondsPerFrame, 50);
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), plot.TeleportPivot()->Position()), 0.5f);
+
+    // He is also asked before he builds on another plot.
+    WaitForNextHouse();
+    const SceneNode& other = Plot(4)._construction->Node();
+    StandBefore(other, {0, 0, -2.5f});
+    Tap(other.Transform().ToWorld({0, 1.2f, 0}));
+    WaitForScreen("Houses");
+    ChooseHouse();
+    Press("Build");
+    WaitForScreen("Message");
+    Press("Continue");
+    WaitForScreen("HUD");
+    EXPECT_EQ(ObjectOf(*House()).Parent(), &Plot(4)._slot->Node());
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

@@ -321,6 +321,7 @@ void AddTree(const Site& site, float size, int number) {
         .Ellipsoid(Varied(Leaves, number + 3, 0.1f), Vector3(0.62f) * size, 12);
     tree.Solid(Vector3(-0.14f, 0, -0.14f) * size, Vector3(0.14f, 2, 0.14f) * size);
     tree.At({0, 2.35f * size, 0}).Crown(1.1f * size);
+    tree.Post(0.15f * size, 0, 2 * size);
 }
 
 void AddPoplar(const Site& site, float height, int number) {
@@ -331,7 +332,8 @@ void AddPoplar(const Site& site, float height, int number) {
     tree.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f}).Canopy({-0.4f, 1, -0.4f}, {0.4f, height, 0.4f});
 }
 
-void AddPalm(const Site& site, float height, int number) {
+void AddPalm(const Site& place, float height, int number) {
+    const Site site = place.AsThing();
     constexpr int Rings = 9;
     const float lean = 0.5f * std::sin(static_cast<float>(number) * 2.1f + 0.8f);
     const auto trunkAt = [&](float share) {
@@ -433,7 +435,8 @@ void AddLounger(const Site& site, const Color32& color) {
     site.Solid({-0.36f, 0, -0.95f}, {0.36f, 0.35f, 0.9f});
 }
 
-void AddStreetLamp(const Site& site) {
+void AddStreetLamp(const Site& place) {
+    const Site site = place.AsThing();
     constexpr Color32 Iron(74, 84, 92);
     site.Lathe(Iron,
             {{0.035f, 2.9f}, {0.045f, 0.9f}, {0.08f, 0.7f}, {0.06f, 0.6f}, {0.09f, 0.25f}, {0.15f, 0.12f},
@@ -442,7 +445,7 @@ void AddStreetLamp(const Site& site) {
         .Lathe({255, 240, 204}, {{0.11f, 3.32f}, {0.17f, 3.3f}, {0.11f, 2.92f}, {0, 2.92f}}, 8)
         .Lathe(Iron, {{0, 3.52f}, {0.04f, 3.46f}, {0.22f, 3.32f}, {0.22f, 3.32f}, {0.1f, 3.3f}}, 8)
         .Lathe(Iron, {{0.1f, 2.95f}, {0.13f, 2.93f}, {0.04f, 2.84f}}, 8);
-    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 3, 0.12f});
+    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 3, 0.12f}).Post(0.1f, 0, 3.3f);
 }
 
 void AddGardenBench(const Site& site, const Color32& color, float width) {

@@ -58,8 +58,9 @@ struct HouseMaterials {
     }
 };
 
-void MakeCanopy(SceneNode& node, const Vector3& center, const Vector3& size) {
-    node.SetLayer(LeavesLayer);
+// Makes the object an invisible box for the player's camera.
+void MakeObstacle(SceneNode& node, int layer, const Vector3& center, const Vector3& size) {
+    node.SetLayer(layer);
     auto& collider = node.Add<BoxCollider>();
     collider.SetCenter(center);
     collider.SetSize(size);
@@ -69,7 +70,7 @@ void MakeCanopy(SceneNode& node, const Vector3& center, const Vector3& size) {
 }
 
 void KeepCameraOut(SceneNode& parent, const Vector3& center, const Vector3& size) {
-    MakeCanopy(parent.AddChild("Canopy"), center, size);
+    MakeObstacle(parent.AddChild("Canopy"), LeavesLayer, center, size);
 }
 
 Ref<Material> IndoorPaint() {
@@ -217,7 +218,14 @@ const Site& Site::SolidCylinder(float radius, float from, float to, int layer) c
 
 const Site& Site::Canopy(const Vector3& from, const Vector3& to) const {
     SceneNode& node = AddNode("Canopy");
-    MakeCanopy(node, (from + to) / 2.0f, glm::abs(to - from));
+    MakeObstacle(node, LeavesLayer, (from + to) / 2.0f, glm::abs(to - from));
+    MarkCollider(node);
+    return *this;
+}
+
+const Site& Site::Post(float radius, float from, float to) const {
+    SceneNode& node = AddNode("Post");
+    MakeObstacle(node, PostLayer, {0, (from + to) / 2, 0}, {2 * radius, to - from, 2 * radius});
     MarkCollider(node);
     return *this;
 }

@@ -13,6 +13,8 @@ inline constexpr int UntouchableLayer = 10;
 inline constexpr int SmallThingsLayer = 11;
 // The layer of leaves and canopies, which stop only the player's camera.
 inline constexpr int LeavesLayer = 13;
+// The layer of slim upright things, which the player's camera leaves out while they hide him.
+inline constexpr int PostLayer = 16;
 // The layer of the hills' ground, which the camera of a player on foot does not pass.
 inline constexpr int HillsLayer = 15;
 
@@ -27,8 +29,8 @@ struct Building {
     Engine::SceneNode& Node;
     // Everything outdoors, where snow may settle.
     MeshBuilder Outside;
-    // What is outdoors around the house, such as steps and a deck. It stays where the camera looks through the
-    // outer walls.
+    // What is outdoors around the house, such as steps and a deck. It stays where the camera looks through
+    // the outer walls.
     MeshBuilder Around;
     // Outdoor parts that are tinted with the house's colour: white parts get exactly that.
     MeshBuilder Walls;
@@ -103,6 +105,10 @@ public:
 
     // Adds an invisible ball around the frame's origin that stops only the player's camera.
     const Site& Crown(float radius) const;
+
+    // Adds an invisible post around the y axis between two heights: the player's camera leaves the thing out
+    // while the post hides him.
+    const Site& Post(float radius, float from, float to) const;
 
     // Adds a box with a collider.
     const Site& SolidBox(const Engine::Color32& color, const Engine::Vector3& from, const Engine::Vector3& to,

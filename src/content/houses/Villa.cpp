@@ -93,13 +93,15 @@ void AddTop(const Site& floor) {
     gable.At({0, 0, -0.045f}).Ellipsoid(Glass, {0.19f, 0.19f, 0.015f}, 18);
 }
 
-void AddColumn(const Site& site, float height) {
+void AddColumn(const Site& place, float height) {
+    const Site site = place.AsThing();
     site.Box(Marble, {-0.2f, 0, -0.2f}, {0.2f, 0.12f, 0.2f}, 0.03f)
         .Lathe(Marble,
             {{0.2f, height}, {0.2f, height - 0.07f}, {0.2f, height - 0.07f}, {0.135f, height - 0.16f},
                 {0.13f, height - 0.2f}, {0.155f, 0.3f}, {0.17f, 0.22f}, {0.19f, 0.16f}, {0.19f, 0.1f}},
             16)
-        .Solid({-0.17f, 0, -0.17f}, {0.17f, height, 0.17f});
+        .Solid({-0.17f, 0, -0.17f}, {0.17f, height, 0.17f})
+        .Post(0.18f, 0, height);
 }
 
 void AddPorch(const Site& floor) {

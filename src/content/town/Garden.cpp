@@ -45,14 +45,15 @@ void AddPondside(const Site& pond) {
         AddFlowers(pond.At({}, degrees).At({0, 0, Radius - 0.3f}), ++number);
 }
 
-void AddTelescope(const Site& site) {
+void AddTelescope(const Site& place) {
+    const Site site = place.AsThing();
     constexpr Color32 Brass(214, 168, 84);
     constexpr Color32 Steel(84, 96, 108);
     site.Cylinder(Steel, 0.16f, 0, 0.06f).Cylinder(Steel, 0.05f, 0, 1.1f, 0.01f, 10);
     const Site tube = site.At({0, 1.2f, 0}).Tilted({84, 0, 0});
     tube.Cylinder(Steel, 0.1f, -0.3f, 0.34f, 0.02f).Cylinder(Brass, 0.125f, 0.3f, 0.42f, 0.02f);
     tube.Cylinder(Brass, 0.07f, -0.42f, -0.28f, 0.02f);
-    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.3f, 0.12f});
+    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.3f, 0.12f}).Post(0.3f, 0, 1.4f);
 }
 
 // A round platform with a railing and a telescope, from which one sees the pond, the road and the hills. Its

@@ -88,6 +88,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
             shell = other;
     }
     Hide(shell);
+    LeaveOutPosts(_figure ? _figure->Position() : target, place, seconds);
     return place;
 }
 
@@ -121,6 +122,25 @@ Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float clear
             leaveOut(*hit.Collider);
     }
     return shell;
+}
+
+void CameraWalls::LeaveOutPosts(const Vector3& player, const Vector3& camera, float seconds) {
+    constexpr float Patience = 0.3f;
+    constexpr float HeadRadius = 0.12f;
+    const float length = Distance(player, camera);
+    std::array<RaycastHit, 4> between;
+    const int count = Physics::SphereCast({player, (camera - player) / length}, HeadRadius, between, length,
+        {.Layers = _posts, .Triggers = Triggers::Included});
+    _hiddenFor = count > 0 ? _hiddenFor + seconds : 0;
+    const Handle<Camera> view = Camera::Main();
+    if (!view || _hiddenFor < Patience)
+        return;
+    for (const RaycastHit& hit : std::span(between).first(static_cast<std::size_t>(count))) {
+        const Vector3 place = hit.Collider->GetInParents<StandingThing>()->Place();
+        auto& clear = view->Node().Ensure<ClearView>();
+        if (!clear.HasGapAt(place))
+            clear._gaps.push_back(place);
+    }
 }
 
 void CameraWalls::ShowScenery() const {

@@ -18,6 +18,9 @@ class CameraWalls final : public Engine::CameraLimit {
 public:
     // The layers of walls.
     Engine::LayerMask _layers;
+    // The layers of slim things. They don't keep the camera away, but it leaves them out while they hide the
+    // player.
+    Engine::LayerMask _posts{};
     // The layers of the player's own body.
     Engine::LayerMask _body;
     // The distance at which the camera stays even if a wall is nearer.
@@ -45,13 +48,17 @@ private:
     // other scenery up to the distance `cut` from the camera. Returns the shell that lies there, if any.
     Engine::Handle<Engine::Shell> LookThrough(
         const Engine::Ray& way, float length, float clearance, float cut) const;
-    // Ends the effect of LookThrough.
+    // Leaves out the slim things between the player and the camera, unless he only passes by.
+    void LeaveOutPosts(const Engine::Vector3& player, const Engine::Vector3& camera, float seconds);
+    // Ends the effect of LookThrough and LeaveOutPosts.
     void ShowScenery() const;
     // Makes this shell, or none, the one that the camera looks through.
     void Hide(const Engine::Handle<Engine::Shell>& shell);
 
     // The distance from the target up to which nothing is in the way; unlimited at first. It grows gradually.
     float _free = std::numeric_limits<float>::max();
+    // How long slim things have been between the player and the camera, in seconds.
+    float _hiddenFor = 0;
     // The shell that the camera looks through.
     Engine::Handle<Engine::Shell> _shell;
 };

@@ -101,6 +101,14 @@ Ref<ItemSystem::Houses::HouseItem> HouseSelectionController::SelectedHouse() con
 }
 
 void HouseSelectionController::ConstructHouse() {
+    // Building on another plot replaces his house, too.
+    if (_params.TerrainSlot && _houseService->LocalPlayerHasHouse() && !_houseService->IsOnCooldown())
+        AskToReplace({this, &HouseSelectionController::RequestHouse});
+    else
+        RequestHouse();
+}
+
+void HouseSelectionController::RequestHouse() {
     const Ref<HouseItem> house = SelectedHouse();
     if (!house)
         return;
@@ -113,21 +121,20 @@ void HouseSelectionController::ConstructHouse() {
             ToastSystem::DefaultToastType::Error, {"ToastCooldownHouse", "On Cooldown"});
         break;
     case Response::ChangeHouse:
-        ShowChangeConfirmation();
+        AskToReplace({this, [this] { ChangeHouseAsync().Forget(); }});
         break;
     case Response::NoHouse:
         break;
     }
 }
 
-void HouseSelectionController::ShowChangeConfirmation() {
+void HouseSelectionController::AskToReplace(Callback<void()> onAccepted) {
     const auto text = [](const char* key) { return Localization::LocalizationKey(key, "").Localize(); };
     const auto question = Make<UI::Question>();
     question->Show(
         {text("HousesScreenReplaceConfirmationTitle"), text("HousesScreenReplaceConfirmationDescription"),
-            {text("HousesScreenReplaceConfirmationButton"),
-                question->Answer({this, [this] { ChangeHouseAsync().Forget(); }})},
-            {}, question->Answer()});
+            {text("HousesScreenReplaceConfirmationButton"), question->Answer(std::move(onAccepted))}, {},
+            question->Answer()});
 }
 
 Task<> HouseSelectionController::ChangeHouseAsync() {

@@ -32,7 +32,8 @@ private:
     void UpdateConstructionButton();
 
     void ConstructHouse();
-    void ShowChangeConfirmation();
+    void RequestHouse();
+    void AskToReplace(Engine::Callback<void()> onAccepted);
     Engine::Task<> ChangeHouseAsync();
     // None if nothing is selected.
     Engine::Ref<HouseItem> SelectedHouse() const;
