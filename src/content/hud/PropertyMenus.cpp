@@ -21,8 +21,8 @@ struct Sizes {
     float Spacing = 10;
     float Padding = 8;
     // The heights of the two buttons' middles above the lower edge.
-    float VehicleHeight = 416;
-    float HouseHeight = 504;
+    float VehicleHeight = 402;
+    float HouseHeight = 490;
 };
 
 // Fingers need larger buttons. On a phone, the two just fit between the ring for the left thumb and the map.
