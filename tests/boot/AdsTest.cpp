@@ -126,6 +126,7 @@ TEST_F(AdsInGameTest, ARewardIsGivenOnceAndBeforeTheAdCloses) {
     watch(AdBehaviour::Usual);
     Press("Close ad");
     EXPECT_THAT(comeToEnd(), ElementsAre("OnAdClosed")) << "left too early";
+    TurnUntil([] { return TextOf("Message").starts_with("You left before"); }, SecondsPerFrame);
     EXPECT_EQ(rewards, 1);
 
     watch(AdBehaviour::Usual);

@@ -19,7 +19,7 @@ public:
 };
 
 // Calls back when the player has earned the reward, and ignores all other events.
-class BasicRewardedAdListener final : public AShowRewardedAdListener {
+class BasicRewardedAdListener : public AShowRewardedAdListener {
 public:
     explicit BasicRewardedAdListener(Engine::Callback<void()> onRewardReceived)
         : _onRewardReceived(std::move(onRewardReceived)) {}

@@ -495,6 +495,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AdKite">Let something fly today.</string>
     <string name="AdBoats">Fold a boat, and see where it goes.</string>
     <string name="AdCafe">Open until the moon goes home.</string>
+    <string name="ToastAdLeftEarly">You left before the ad was over, so there is nothing for it.</string>
     <string name="HudMyCard">Me</string>
     <string name="HudFriends">Friends</string>
     <string name="FriendRequestSentToast">Friend request sent</string>

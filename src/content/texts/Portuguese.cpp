@@ -495,6 +495,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AdKite">Faça algo voar hoje.</string>
     <string name="AdBoats">Faça um barquinho de papel e veja aonde ele vai.</string>
     <string name="AdCafe">Aberto até a lua ir para casa.</string>
+    <string name="ToastAdLeftEarly">Você saiu antes do fim do anúncio, então não ganhou nada.</string>
     <string name="HudMyCard">Eu</string>
     <string name="HudFriends">Amigos</string>
     <string name="FriendRequestSentToast">Pedido de amizade enviado</string>

@@ -7,6 +7,7 @@
 #include "engine/core/Stopwatch.h"
 #include "engine/tasks/Waits.h"
 #include "session/connection/UserSession.h"
+#include "ui/toasts/ToastService.h"
 
 #include <fmt/chrono.h>
 
@@ -30,6 +31,27 @@ void LogAdEvent(const RawAdData& rawAdData, const char* event) {
     Log::Info(
         Format("{0} - {1} - {2}", rawAdData.Context.AdPlacementType, rawAdData.Context.Location(), event));
 }
+
+// Also tells a player who has left the ad too early why he gets nothing.
+class RewardListener final : public ::QLCore::Ads::Listener::BasicRewardedAdListener {
+public:
+    using BasicRewardedAdListener::BasicRewardedAdListener;
+
+    void OnUserEarnedRewardFromAd(RawAdData& rawAdData) override {
+        _hasReward = true;
+        BasicRewardedAdListener::OnUserEarnedRewardFromAd(rawAdData);
+    }
+
+    void OnAdClosed(RawAdData&) override {
+        const auto toasts = Utils::ServiceLocator::TryGet<ToastSystem::ToastService>();
+        if (!_hasReward && toasts)
+            toasts->ShowToast(ToastSystem::DefaultToastType::Default,
+                {"ToastAdLeftEarly", "You left before the ad was over, so there is nothing for it."});
+    }
+
+private:
+    bool _hasReward = false;
+};
 
 std::string TimeOfDay(UtcTime time) {
     return fmt::format("{:%H:%M:%S}", std::chrono::floor<std::chrono::seconds>(time));
@@ -90,8 +112,7 @@ Task<> AdsService::RunRewardedAd(Callback<void()> onRewardComplete) {
     std::exception_ptr failure;
     try {
         co_await _waitingPopupModule->ShowWaitingPopup();
-        QLAdSystem::ShowAd(_adsConfig->RentReward(),
-            Make<::QLCore::Ads::Listener::BasicRewardedAdListener>(std::move(onRewardComplete)));
+        QLAdSystem::ShowAd(_adsConfig->RentReward(), Make<RewardListener>(std::move(onRewardComplete)));
     } catch (...) {
         failure = std::current_exception();
     }
