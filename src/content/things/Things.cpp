@@ -1,6 +1,7 @@
 #include "content/things/Things.h"
 
 #include "audio/triggers/AudioEffectTrigger.h"
+#include "content/building/Shapes.h"
 #include "content/news/NewsBoard.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/Cafe.h"
@@ -19,6 +20,13 @@ SceneNode& AddToRing(SceneNode& square, std::string name, float degrees, float d
     SceneNode& node = square.AddChild(std::move(name));
     node.Transform().SetLocalPosition(AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, distance));
     node.Transform().SetLocalEuler({0, degrees, 0});
+    return node;
+}
+
+// The same for a thing that the player's camera hides whole where it would look into it.
+SceneNode& AddWholeToRing(SceneNode& square, std::string name, float degrees, float distance) {
+    SceneNode& node = AddToRing(square, std::move(name), degrees, distance);
+    MakeWhole(node);
     return node;
 }
 
@@ -41,10 +49,10 @@ void AddThings(SceneNode& square) {
     AddBenchSeats(square);
     BuildCafe(AddToRing(square, "Cafe", 68, 10.6f));
     BuildStage(AddToRing(square, "Stage", -62, 10));
-    BuildStall(AddToRing(square, "Stall", 22, 10.4f));
-    BuildBarrel(AddToRing(square, "Barrel", -17, 11.5f));
-    BuildNewsBoard(AddToRing(square, "News", -39, 11));
-    BuildFireBowl(AddToRing(square, "FireBowl", -108, 8));
+    BuildStall(AddWholeToRing(square, "Stall", 22, 10.4f));
+    BuildBarrel(AddWholeToRing(square, "Barrel", -17, 11.5f));
+    BuildNewsBoard(AddWholeToRing(square, "News", -39, 11));
+    BuildFireBowl(AddWholeToRing(square, "FireBowl", -108, 8));
     square.FindDescendant("Fountain")
         ->Add<Quenlow::Zimbary::Gameplay::Audio::AudioEffectTrigger>()
         ._audioData = Ref(&AssetOf(BuildMurmur));
