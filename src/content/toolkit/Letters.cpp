@@ -20,7 +20,8 @@ public:
 
     void OnFrame() override {
         const Vector2 room = _text->Rectangle().Size();
-        if (!_text->Style().Wraps || (room == _room && _text->Text() == _fitted))
+        const bool isFixed = !_text->Style().Wraps && _text->Style().Overflow != TextOverflow::Ellipsis;
+        if (isFixed || (room == _room && _text->Text() == _fitted))
             return;
         _room = room;
         _fitted = _text->Text();
@@ -36,6 +37,10 @@ private:
     static constexpr float Smallest = 0.7f;
 
     bool Fits(TextStyle style) const {
+        if (!style.Wraps) {
+            style.Overflow = TextOverflow::Visible;
+            return TextLayout(_fitted, style).Size().x <= _room.x;
+        }
         if (TextLayout(_fitted, style, _room).Size().y > _room.y)
             return false;
         // A word that is longer than a line would be broken.

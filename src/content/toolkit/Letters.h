@@ -8,7 +8,7 @@ namespace Content {
 float ReadableFontSize(float size);
 
 // Gives a text smaller letters whenever it does not fit into its rectangle. The rectangle's size must not
-// depend on the text. Texts that don't wrap are left as they are.
+// depend on the text. Texts that neither wrap nor end with an ellipsis are left as they are.
 void FitLetters(Engine::UiText& text);
 
 }

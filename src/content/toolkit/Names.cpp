@@ -1,5 +1,6 @@
 #include "content/toolkit/Names.h"
 
+#include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
 
 namespace Content {
@@ -16,6 +17,7 @@ void KeepOnOneLine(TextBlock& text) {
 UiText& AddNameLabel(SceneNode& parent, std::string name, float size, const Color32& color) {
     UiText& label = AddText(parent, std::move(name), "", size, color, Alignment::MiddleLeft);
     KeepOnOneLine(label);
+    FitLetters(label);
     return label;
 }
 
