@@ -54,9 +54,9 @@ House HouseFromJson(const Json& json) {
 
 Json ToJson(const Profile& profile) {
     Json json = {{"role", profile.Role}, {"roleNickname", profile.RoleNickname}, {"items", profile.Items},
-        {"gems", profile.Gems}, {"coins", profile.Coins}, {"huntProgress", profile.HuntProgress},
-        {"huntRecords", profile.HuntRecords}, {"hasAgreed", profile.HasAgreedToTerms},
-        {"friends", profile.Friends}};
+        {"gems", profile.Gems}, {"coins", profile.Coins}, {"freeGemsDay", profile.FreeGemsDay},
+        {"huntProgress", profile.HuntProgress}, {"huntRecords", profile.HuntRecords},
+        {"hasAgreed", profile.HasAgreedToTerms}, {"friends", profile.Friends}};
     if (profile.Public) {
         std::string text;
         (void)google::protobuf::util::MessageToJsonString(*profile.Public, &text);
@@ -80,6 +80,7 @@ Profile FromJson(const Json& json) {
     json.at("gems").get_to(profile.Gems);
     json.at("coins").get_to(profile.Coins);
     // Older files lack these.
+    profile.FreeGemsDay = json.value("freeGemsDay", 0);
     profile.HuntProgress = json.value("huntProgress", 0);
     profile.HuntRecords = json.value("huntRecords", profile.HuntRecords);
     const Json houses = json.value("houses", Json::object());

@@ -56,6 +56,8 @@ struct Profile {
     std::map<int, int> Items;
     int Gems = 200;
     int Coins = 0;
+    // The day on which he last took free gems, as the shop counts days.
+    int FreeGemsDay = 0;
     // The points that the player has collected by hunting zombies.
     int HuntProgress = 0;
     bool HasAgreedToTerms = false;

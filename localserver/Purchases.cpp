@@ -20,6 +20,10 @@ Purchases::Purchases(Rooms& rooms, const Shop& shop) {
                 return "ALREADY_OWNED";
             if (profile.Gems < offer->Price)
                 return "NOT_ENOUGH_MONEY";
+            // Otherwise nobody would work for them.
+            const bool isFree = offer->Price == 0;
+            if (isFree && std::exchange(profile.FreeGemsDay, shop.Today()) == shop.Today())
+                return "ALREADY_TAKEN_TODAY";
             profile.Gems += offer->Gems - offer->Price;
             for (const int item : offer->Items) {
                 profile.Items[item] = 1;

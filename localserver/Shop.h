@@ -33,10 +33,10 @@ public:
     // day only.
     std::optional<Offer> Find(std::string_view id, int revision) const;
 
-private:
     // The number of today's publication. There is one for each day.
     int Today() const;
 
+private:
     const Clock _now;
 };
 

@@ -318,14 +318,14 @@ TEST_F(FeaturesTest, TheShopTakesThePriceAndSellsNothingTwice) {
         EXPECT_THROW(Await(task), PurchaseSystem::TryPurchaseException);
     EXPECT_EQ(gems(), 50);
     Await(buy("gems-free"));
-    Await(buy("gems-free"));
+    EXPECT_THROW(Await(buy("gems-free")), PurchaseSystem::TryPurchaseException) << "once a day";
     Await(buy("wings-regular"));
-    EXPECT_EQ(gems(), 130);
+    EXPECT_EQ(gems(), 30);
 
     // The server has stored all purchases.
     const LocalServer::Profile& kept = World.Profiles().Of("ana");
     EXPECT_EQ(kept.Items, (std::map<int, int>{{24, 1}, {122, 1}}));
-    EXPECT_EQ(kept.Gems, 130);
+    EXPECT_EQ(kept.Gems, 30);
 }
 
 TEST_F(FeaturesTest, JobsAreAnnouncedWithTheirPay) {

@@ -213,7 +213,7 @@ void AddFloorLamp(const Site& place, const Color32& shade) {
             18)
         .At({0, 1.46f, 0})
         .Ellipsoid({255, 240, 200}, {0.06f, 0.07f, 0.06f}, 8);
-    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.6f, 0.12f});
+    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.6f, 0.12f}).Post(0.2f, 0, 1.7f);
 }
 
 void AddPendant(const Site& site, const Color32& shade, float length) {
@@ -227,7 +227,9 @@ void AddPendant(const Site& site, const Color32& shade, float length) {
         .Crown(0.14f);
 }
 
-void AddHouseplant(const Site& site, float height) {
+void AddHouseplant(const Site& place, float height) {
+    const Site site = place.AsThing();
+    site.Post(0.3f, 0, height);
     const float pot = 0.2f * std::sqrt(height);
     site.Lathe(Terracotta,
             {{pot * 0.85f, pot * 1.55f}, {pot, pot * 1.6f}, {pot, pot * 1.35f}, {pot * 0.9f, pot * 1.3f},

@@ -30,7 +30,7 @@ std::vector<Card> Cards() {
     const LocalizationKey garment("StoreGarment", "To wear");
     const LocalizationKey walk("StoreWalk", "A way to walk");
     return {
-        {"gems-free", {"StoreFreeGems", "A bag of gems"}, {"StoreFreeGemsText", "{0} gems"},
+        {"gems-free", {"StoreFreeGems", "A bag of gems"}, {"StoreFreeGemsText", "{0} gems, once a day"},
             TagId::HardCurrency},
         {"crown", {"AvatarItemCrown", "Crown"}, garment},
         {"wings", {"AvatarItemWings", "Wings"}, garment},

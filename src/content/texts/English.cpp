@@ -179,7 +179,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FoundersPass">Founder's pass</string>
     <string name="FoundersPassText">An off-roader, boots, square glasses and a guitar for your back</string>
     <string name="StoreFreeGems">A bag of gems</string>
-    <string name="StoreFreeGemsText">{0} gems</string>
+    <string name="StoreFreeGemsText">{0} gems, once a day</string>
     <string name="StoreSeasideSet">A day by the sea</string>
     <string name="StoreSeasideSetText">Straw hat, striped shirt and wellingtons</string>
     <string name="StoreSurvivalPack">For sleepless nights</string>

@@ -179,7 +179,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FoundersPass">Passe de fundador</string>
     <string name="FoundersPassText">Um jipe, botas, óculos quadrados e um violão para as costas</string>
     <string name="StoreFreeGems">Um saco de gemas</string>
-    <string name="StoreFreeGemsText">{0} gemas</string>
+    <string name="StoreFreeGemsText">{0} gemas, uma vez por dia</string>
     <string name="StoreSeasideSet">Um dia na praia</string>
     <string name="StoreSeasideSetText">Chapéu de palha, camisa listrada e galochas</string>
     <string name="StoreSurvivalPack">Para noites em claro</string>

@@ -197,6 +197,10 @@ void AddGramophone(SceneNode& cafe) {
             {{0.16f - 0.03f * step, 0.46f + 0.045f * step, 0.1f - 0.06f * step},
                 {0.07f + 0.018f * step * step, 0.06f, 0.07f + 0.018f * step * step}, {-52, 25, 0}});
     }
+    // Without it, a tap would reach what stands behind the gramophone.
+    auto& solid = gramophone.Add<BoxCollider>();
+    solid.SetCenter({0.05f, 0.35f, 0});
+    solid.SetSize({0.5f, 0.7f, 0.4f});
     gramophone.Add<Audio::SpatialMusicTrigger>()._audioData = Ref(&AssetOf(BuildWaltz));
 }
 
