@@ -80,7 +80,8 @@ void AddLanterns(SceneNode& lanterns) {
     Building building(lanterns);
     const Site site(building);
     constexpr float FromMiddle = 12.2f;
-    for (const float degrees : {-142.0f, -75.0f, -36.0f, 36.0f, 75.0f, 142.0f}) {
+    // The café stands between the last two.
+    for (const float degrees : {-142.0f, -75.0f, -36.0f, 36.0f, 142.0f}) {
         const Vector3 place = AngleAxis(degrees, Axis::Up) * Vector3(0, 0, FromMiddle);
         AddStreetLamp(site.At(place));
         AddGlow(lanterns, place);
