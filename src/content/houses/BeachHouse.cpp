@@ -152,8 +152,8 @@ void AddRooms(const Site& floor, Household& household) {
 
     const Site sofa = room.At({-1.8f, 0, 1.05f});
     AddSofa(sofa, {118, 176, 178}, 2);
-    household.AddSeat(sofa.At({-0.4f, 0, -0.08f}), "sofa-left");
-    household.AddSeat(sofa.At({0.4f, 0, -0.08f}), "sofa-right");
+    household.AddSeat(sofa.At({-0.4f, 0, -0.22f}), "sofa-left");
+    household.AddSeat(sofa.At({0.4f, 0, -0.22f}), "sofa-right");
     AddRoundRug(room.At({-1.8f, 0, -0.2f}), Door, 0.85f);
     AddKitchen(room.At({-1.7f, 0, Back - WallThickness - 0.31f}), White, 2.6f);
     AddPendant(room.At({-1.7f, Height, 2.6f}), Driftwood, 0.5f);

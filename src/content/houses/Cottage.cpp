@@ -117,8 +117,8 @@ void AddRooms(const Site& floor, Household& household) {
     AddRug(room.At({-3.05f, 0, 1.9f}), Terracotta, {1.2f, 2.2f});
     const Site sofa = room.At({-1.95f, 0, 1.9f}, 90);
     AddSofa(sofa, Dusk, 1.9f);
-    household.AddSeat(sofa.At({-0.37f, 0, -0.08f}), "sofa-left");
-    household.AddSeat(sofa.At({0.37f, 0, -0.08f}), "sofa-right");
+    household.AddSeat(sofa.At({-0.37f, 0, -0.22f}), "sofa-left");
+    household.AddSeat(sofa.At({0.37f, 0, -0.22f}), "sofa-right");
     const Site chest = room.At({-1.75f, 0, Back - WallThickness - 0.26f});
     AddChest(chest, Sage, 1.1f, 0.76f);
     household.AddRadio(chest.At({0.1f, 0.8f, 0}), AssetOf(BuildHouseWaltz).Id());

@@ -194,8 +194,8 @@ void AddLowerRoom(const Site& floor, Household& household) {
     }
     const Site sofa = room.At({0.55f, 0, Back - WallThickness - 0.48f});
     AddSofa(sofa, Mustard, 1.9f);
-    household.AddSeat(sofa.At({-0.37f, 0, -0.08f}), "sofa-left");
-    household.AddSeat(sofa.At({0.37f, 0, -0.08f}), "sofa-right");
+    household.AddSeat(sofa.At({-0.37f, 0, -0.22f}), "sofa-left");
+    household.AddSeat(sofa.At({0.37f, 0, -0.22f}), "sofa-right");
     AddRug(room.At({0.5f, 0, 2.6f}), Dusk, {2, 1.5f});
     AddPicture(room.At({0.55f, 1.75f, Back - WallThickness}), Terracotta, {1.1f, 0.7f});
     AddHouseplant(room.At({-2.55f, 0, -0.7f}), 1.2f);

@@ -123,8 +123,8 @@ void AddHall(const Site& floor, Household& household) {
 
     const Site sofa = room.At({1.2f, 0, 2.1f}, 90);
     AddSofa(sofa, Terracotta, 2);
-    household.AddSeat(sofa.At({-0.4f, 0, -0.08f}), "sofa-left");
-    household.AddSeat(sofa.At({0.4f, 0, -0.08f}), "sofa-right");
+    household.AddSeat(sofa.At({-0.4f, 0, -0.22f}), "sofa-left");
+    household.AddSeat(sofa.At({0.4f, 0, -0.22f}), "sofa-right");
     AddRug(room.At({-0.35f, 0, 2.1f}), Sage, {1.5f, 2.3f});
     AddChest(room.At({-Hall + 0.33f, 0, 2.1f}, -90), Walnut, 1.6f, 0.5f);
     AddHouseplant(room.At({-1.6f, 0, 3.9f}), 1.5f);
