@@ -3,6 +3,7 @@
 #include "protocol/purchase.pb.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace LocalServer {
 

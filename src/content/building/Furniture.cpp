@@ -336,6 +336,7 @@ void AddPoplar(const Site& site, float height, int number) {
 
 void AddPalm(const Site& place, float height, int number) {
     const Site site = place.AsThing();
+    site.Post(0.2f, 0, height);
     constexpr int Rings = 9;
     const float lean = 0.5f * std::sin(static_cast<float>(number) * 2.1f + 0.8f);
     const auto trunkAt = [&](float share) {

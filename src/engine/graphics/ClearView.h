@@ -29,6 +29,12 @@ public:
 
     bool LeavesOutScenery() const { return _sceneryStart > 0 || !_gaps.empty(); }
 
+    // Leaves out the thing at this place.
+    void AddGap(const Vector3& place) {
+        if (!HasGapAt(place))
+            _gaps.push_back(place);
+    }
+
     // Whether the thing at this place is left out.
     bool HasGapAt(const Vector3& place) const { return std::ranges::find(_gaps, place) != _gaps.end(); }
 };

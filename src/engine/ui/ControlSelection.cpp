@@ -354,9 +354,8 @@ void ControlSelection::ShowFrame() {
                 return control.Node->Name() == _name &&
                        Distance(control.Place.Center(), _place->Center()) < 1;
             });
-        const Handle<SceneNode> former = _selected;
         _selected = shown == controls.end() ? nullptr : shown->Node;
-        _hasHandle = _hasHandle && _selected == former;
+        _hasHandle = _hasHandle && _selected;
         if (_selected) {
             _name = _selected->Name();
             _place = shown->Place;

@@ -100,8 +100,8 @@ Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float clear
     auto& view = camera->Node().Ensure<ClearView>();
     const auto leaveOut = [&](const Collider& collider) {
         const auto thing = collider.GetInParents<StandingThing>();
-        if (thing && !view.HasGapAt(thing->Place()))
-            view._gaps.push_back(thing->Place());
+        if (thing)
+            view.AddGap(thing->Place());
         const auto rooms = collider.GetInParents<Shell>();
         if (!shell)
             shell = rooms;
@@ -135,12 +135,8 @@ void CameraWalls::LeaveOutPosts(const Vector3& player, const Vector3& camera, fl
     const Handle<Camera> view = Camera::Main();
     if (!view || _hiddenFor < Patience)
         return;
-    for (const RaycastHit& hit : std::span(between).first(static_cast<std::size_t>(count))) {
-        const Vector3 place = hit.Collider->GetInParents<StandingThing>()->Place();
-        auto& clear = view->Node().Ensure<ClearView>();
-        if (!clear.HasGapAt(place))
-            clear._gaps.push_back(place);
-    }
+    for (const RaycastHit& hit : std::span(between).first(static_cast<std::size_t>(count)))
+        view->Node().Ensure<ClearView>().AddGap(hit.Collider->GetInParents<StandingThing>()->Place());
 }
 
 void CameraWalls::ShowScenery() const {
