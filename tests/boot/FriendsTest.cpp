@@ -1,7 +1,10 @@
 #include "boot/InWorldTest.h"
+#include "content/building/Site.h"
+#include "engine/cameras/Shell.h"
 #include "engine/values/Text.h"
 #include "foundation/helpers/StringExtension.h"
 #include "hud/nameplates/Nameplate.h"
+#include "physics/BoxCollider.h"
 #include "player/players/RemotePlayable.h"
 #include "session/friends/IWriteHandle.h"
 #include "session/friends/ReadOnlyFriendshipEntry.h"
@@ -283,6 +286,15 @@ TEST_F(FriendsTest, AStrangerBecomesAFriendWhomThePlayerVisits) {
     WaitForScreen("HUD");
 
     const auto bruno = FindAny<Character::RemotePlayable>();
+    Turn(SecondsPerFrame, 60);
+    // The player leans on a wall, through which the camera looks.
+    SceneNode& wall = NewNode("Square").AddChild("Wall");
+    const Transform& player = Player().Root()->Transform();
+    wall.Transform().SetRotation(player.Rotation());
+    wall.Transform().SetPosition(player.Position() + Vector3(0, 1, 0) - player.Forward() * 0.8f);
+    wall.SetLayer(Content::WallLayer);
+    wall.Add<StandingThing>();
+    wall.Add<BoxCollider>().SetSize({3, 2, 0.2f});
     Turn(SecondsPerFrame, 60);
     Tap(bruno->Transform().Position() + Vector3(0, 1, 0));
     WaitForScreen("PlayerCard");

@@ -1,11 +1,10 @@
 #include "player/click/WorldClickHandler.h"
 
-#include "engine/cameras/Shell.h"
-#include "engine/graphics/ClearView.h"
 #include "engine/values/Text.h"
 #include "foundation/services/ServiceLocator.h"
 #include "physics/Physics.h"
 #include "player/click/InteractionContext.h"
+#include "player/click/SeenRay.h"
 #include "player/players/PlayerService.h"
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick {
@@ -19,16 +18,6 @@ namespace {
 
 // The largest number of hits along the ray, and of colliders around each hit.
 constexpr std::size_t MaxHits = 8;
-
-// The part of the ray on which the camera draws scenery. A tap goes through what the camera leaves out.
-Ray SeenPartOf(const Ray& ray, const Handle<Camera>& camera) {
-    const Handle<ClearView> view = camera ? camera->Get<ClearView>() : nullptr;
-    if (!view)
-        return ray;
-    const Transform& eye = camera->Transform();
-    const float hidden = view->_sceneryStart - Dot(ray.Origin - eye.Position(), eye.Forward());
-    return {ray.At(std::max(hidden, 0.0f) / Dot(ray.Direction, eye.Forward())), ray.Direction};
-}
 
 // Returns an empty label if the command fails to provide one.
 std::string LabelOf(const InteractionCommand& command) {
@@ -69,13 +58,10 @@ Ref<IWorldClickInteraction> WorldClickHandler::Begin(
 
 WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, const Ray& ray) const {
     std::array<RaycastHit, MaxHits> buffer;
-    const Handle<ClearView> view = camera ? camera->Get<ClearView>() : nullptr;
-    const auto isShown = [&](Collider& collider) {
-        const auto thing = view ? collider.GetInParents<StandingThing>() : nullptr;
-        return !thing || !view->HasGapAt(thing->Place());
-    };
-    const int count = Physics::Raycast(
-        SeenPartOf(ray, camera), buffer, _raycastLength, {_targetLayers, Triggers::Included, isShown});
+    const SeenRay seen{camera, ray};
+    const auto isShown = [&](const Collider& collider) { return seen.Shows(collider); };
+    const int count =
+        Physics::Raycast(seen.Line(), buffer, _raycastLength, {_targetLayers, Triggers::Included, isShown});
     if (count == 0)
         return nullptr;
     const std::span hits(buffer.data(), static_cast<std::size_t>(count));

@@ -1,7 +1,7 @@
-#include "engine/graphics/Camera.h"
 #include "engine/values/Text.h"
 #include "foundation/services/ServiceLocator.h"
 #include "physics/Physics.h"
+#include "player/click/SeenRay.h"
 #include "player/players/LocalPlayable.h"
 #include "player/players/PlayerService.h"
 #include "player/players/RemotePlayable.h"
@@ -55,15 +55,19 @@ std::vector<Ref<InteractionCommand>> RemotePlayable::Commands() {
 }
 
 bool RemotePlayable::IsInFront() const {
-    const Vector3 eye = Camera::Main()->Transform().Position();
-    const Ray ray{eye, Normalized(CurrentCollisionData().RaycastHit.Point - eye)};
-    const auto blocksView = [](Collider& collider) {
+    const Handle<Camera> camera = Camera::Main();
+    const Vector3 eye = camera->Transform().Position();
+    const InputSystem::WorldClick::SeenRay seen{
+        camera, {eye, Normalized(CurrentCollisionData().RaycastHit.Point - eye)}};
+    const auto blocksView = [&](Collider& collider) {
+        if (!seen.Shows(collider))
+            return false;
         if (const Handle<RemotePlayable> player = collider.Get<RemotePlayable>())
             return !player->IsHidden();
         return !collider.IsTrigger() && !collider.GetInParents<LocalPlayable>();
     };
-    const auto nearest =
-        Physics::Raycast(ray, Physics::Endless, {.Triggers = Triggers::Included, .Accepts = blocksView});
+    const auto nearest = Physics::Raycast(
+        seen.Line(), Physics::Endless, {.Triggers = Triggers::Included, .Accepts = blocksView});
     return nearest && nearest->Collider->Get<RemotePlayable>() == Handle(this);
 }
 
