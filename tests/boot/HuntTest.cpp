@@ -238,6 +238,30 @@ TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(HuntTest, ALentRaincoatIsReturnedWhenThePlayerLeaves) {
+    const auto wears = [](const char* slot) {
+        const auto garment = Player().CharacterView()->GetCurrentItemOnSlot(slot);
+        return garment ? garment->WardrobeRecipeReference.WardrobeRecipeName : "";
+    };
+    const std::string top = wears("Top");
+    const std::string shoes = wears("Shoes");
+    EXPECT_NE(top, "Raincoat");
+    const auto items = ServiceLocator::Get<ItemSystem::ItemService>();
+    Player().OutfitSelected(*items->GetAllItemsOfType<ItemSystem::Outfit::OutfitItem>().front());
+    TurnUntil([&] { return wears("Top") == "Raincoat" && wears("Hat") == "Souwester"; }, 0.05);
+
+    ReturnToWorld();
+    WaitForScreen("WhatsNew");
+    Type({"escape"});
+    WaitForScreen("HUD");
+    TurnUntil(
+        [] { return Players().TryGetLocalPlayer() && Player().CharacterView()->IsReady(); }, SecondsPerFrame);
+    TurnUntil([&] { return wears("Top") != "Raincoat"; }, 0.05);
+    EXPECT_EQ(wears("Top"), top);
+    EXPECT_EQ(wears("Shoes"), shoes);
+    EXPECT_EQ(wears("Hat"), "");
+}
+
 TEST_F(HuntTest, TheMouseAimsWhileItsButtonIsHeldAndIsAlwaysFreeAfterwards) {
     Take("Water pistol");
     HideSleepwalkers();

@@ -2,15 +2,18 @@
 
 #include "audio/AudioService.h"
 #include "engine/core/Runtime.h"
+#include "engine/tasks/Waits.h"
 #include "foundation/analytics/AnalyticsManager.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/hand/GestureService.h"
 #include "player/hud/HUDService.h"
 #include "player/players/PlayerService.h"
+#include "player/players/RentedClothes.h"
 #include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/EntityFeature.h"
 #include "session/features/EntityMovementFeature.h"
+#include "session/features/PrivateProfileFeature.h"
 #include "ui/input/InputManager.h"
 #include "world/configuration/EntityInteractionSettings.h"
 #include "world/configuration/GlobalAudios.h"
@@ -79,6 +82,7 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
         ServiceLocator::Get<Gestures::GestureService>().Get(), &Gestures::GestureService::OnGestureChanged);
     Holdable()->WeaponChanged().Subscribe(
         _localShooterModule.Get(), &Player::LocalShooterModule::OnWeaponChanged);
+    ReturnRentedClothes().Forget();
 }
 
 void LocalPlayerController::Dispose() {
@@ -249,7 +253,20 @@ std::vector<int> LocalPlayerController::MergeItems(const OutfitItem& outfit) con
 }
 
 void LocalPlayerController::OutfitSelected(const OutfitItem& item) const {
-    _connection->Entity->SendCustomizationUpdate(MergeItems(item), Profile()->Dna());
+    const std::vector<int> clothes = MergeItems(item);
+    RentedClothes::RememberOwn(EquippedItems(), clothes);
+    _connection->Entity->SendCustomizationUpdate(clothes, Profile()->Dna());
+}
+
+// An outfit is lent for one room only.
+Task<> LocalPlayerController::ReturnRentedClothes() const {
+    // Until then, all that he has bought would count as rented.
+    co_await AttachToken(_connection->PrivateProfile->InventorySetCompletionSource.Task(), Token());
+    co_await WaitUntil([this] { return static_cast<bool>(Profile()->EquippedItems()); }, Token());
+    const std::vector<int> worn = EquippedItems();
+    const std::vector<int> own = RentedClothes::Return(worn);
+    if (own != worn)
+        _connection->Entity->SendCustomizationUpdate(own, Profile()->Dna());
 }
 
 bool LocalPlayerController::IsPlayerUsingOutfit(const OutfitItem& item) const {

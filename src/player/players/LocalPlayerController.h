@@ -163,6 +163,7 @@ private:
     void OnGestureExitState();
     std::vector<int> EquippedItems() const;
     std::vector<int> MergeItems(const OutfitItem& outfit) const;
+    Engine::Task<> ReturnRentedClothes() const;
     void OnProfileOnEquippedItemsChanged(const ProfileSystem::EquippedItemList& items) override;
     void OnCustomWalkItemChanged(const Engine::Ref<CustomWalk::CustomWalkItem>& item) override;
 
