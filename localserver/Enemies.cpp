@@ -199,8 +199,10 @@ std::vector<Enemies::Enemy*> Enemies::ChasersOf(const Player& player, const Room
 // --- The rounds ---
 
 void Enemies::HandleRounds() {
-    _rooms.On<PlayerGameStart>("espgs", [](Player& player, const Room& room, const PlayerGameStart&) {
+    _rooms.On<PlayerGameStart>("espgs", [this](Player& player, const Room& room, const PlayerGameStart&) {
         Avatars::SetHealth(player, room, Avatars::FullHealth);
+        if (Hunt* const hunt = FindHunt(room))
+            hunt->Rounds[player.UserId].Deaths = 0;
     });
     _rooms.On<PlayerDeathMessage>(
         "espde", [this](const Player& player, const Room& room, const PlayerDeathMessage&) {

@@ -37,7 +37,8 @@ private:
         std::set<std::string> Killers;
     };
 
-    // A player's kills and deaths since his last round ended. Clients start counting at the same moment.
+    // A player's kills since his last round ended, and his deaths since the present one began. Clients count
+    // in the same way.
     struct Round {
         int CommonZombies = 0;
         int EliteZombies = 0;
