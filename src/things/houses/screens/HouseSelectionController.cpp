@@ -87,6 +87,7 @@ void HouseSelectionController::OnPurchaseSuccess() {
         return;
     _model.UpdateItemCellData();
     InitView();
+    UpdateConstructionButton();
 }
 
 void HouseSelectionController::UpdateConstructionButton() {
@@ -101,18 +102,18 @@ Ref<ItemSystem::Houses::HouseItem> HouseSelectionController::SelectedHouse() con
 }
 
 void HouseSelectionController::ConstructHouse() {
-    // Building on another plot replaces his house, too.
-    if (_params.TerrainSlot && _houseService->LocalPlayerHasHouse() && !_houseService->IsOnCooldown())
-        AskToReplace({this, &HouseSelectionController::RequestHouse});
-    else
-        RequestHouse();
-}
-
-void HouseSelectionController::RequestHouse() {
     const Ref<HouseItem> house = SelectedHouse();
     if (!house)
         return;
-    switch (_houseService->RequestSpawn(*house, _params.TerrainSlot)) {
+    // Building on another plot replaces his house, too.
+    if (_params.TerrainSlot && _houseService->LocalPlayerHasHouse() && !_houseService->IsOnCooldown())
+        AskToReplace({this, [this, house] { RequestHouse(*house); }});
+    else
+        RequestHouse(*house);
+}
+
+void HouseSelectionController::RequestHouse(const HouseItem& house) {
+    switch (_houseService->RequestSpawn(house, _params.TerrainSlot)) {
     case Response::Success:
         Close();
         break;
@@ -157,6 +158,7 @@ Task<> HouseSelectionController::Cooldown() {
         co_await Delay(1, _source.Token());
     }
     _view->SetReady();
+    UpdateConstructionButton();
 }
 
 void HouseSelectionController::Close() {

@@ -32,7 +32,7 @@ private:
     void UpdateConstructionButton();
 
     void ConstructHouse();
-    void RequestHouse();
+    void RequestHouse(const HouseItem& house);
     void AskToReplace(Engine::Callback<void()> onAccepted);
     Engine::Task<> ChangeHouseAsync();
     // None if nothing is selected.
