@@ -131,9 +131,8 @@ bool StoreHelper::OfferIsAvailable(std::string_view offerId) {
 }
 
 bool StoreHelper::OfferWithTagIsAvailable(std::string_view offerTag) {
-    if (offerTag.empty())
-        return false;
-    const Offering offer = ServiceLocator::Get<DynamicStoreService>()->GetOfferByTag(offerTag);
+    const auto catalogue = ServiceLocator::TryGet<DynamicStoreService>();
+    const Offering offer = catalogue && !offerTag.empty() ? catalogue->GetOfferByTag(offerTag) : nullptr;
     return offer && OfferIsAvailable(offer->Id);
 }
 

@@ -56,7 +56,9 @@ void ItemCommandData::Init() {
 std::string ItemCommandData::FindOffer() const {
     if (_offerTag.empty())
         return _offerId;
-    const Store::Offering offer = ServiceLocator::Get<Store::DynamicStoreService>()->GetOfferByTag(_offerTag);
+    // There is no catalogue until it is known where the player is.
+    const auto catalogue = ServiceLocator::TryGet<Store::DynamicStoreService>();
+    const Store::Offering offer = catalogue ? catalogue->GetOfferByTag(_offerTag) : nullptr;
     return offer ? offer->Id : "";
 }
 
