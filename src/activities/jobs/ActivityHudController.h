@@ -5,8 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem::UI {
 
-// Counts down the paid time of the shift, and shows each minute's pay. The player's time at work only passes
-// while this component is enabled.
+// Counts down the paid time of the shift, and shows each minute's pay.
 class ActivityHudController final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiText> _timer;

@@ -21,7 +21,8 @@ void ShiftClock::OnFrame() {
     _shift = tracker.Activity();
     if (_shift) {
         const auto worked = static_cast<float>(Clock::RealTime() - _start);
-        tracker.AddTime(std::max(worked - tracker.TimeInCurrentActivity(), 0.0f));
+        if (tracker.IsInPaidShift())
+            tracker.AddTime(std::max(worked - tracker.TimeInCurrentActivity(), 0.0f));
         const WalletSystem::Money pay = tracker.MaximumPayment();
         _fullPay = tracker.IsInPaidShift() ? 0 : pay[PaidCurrency(pay)];
     } else if (const int pay = std::exchange(_fullPay, 0); pay > 0) {
