@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Plugins {
 class BundleCodePlugin final : public Vostra::VXCore::Utils::PluginUtils::PluginAndroid {
 public:
     static constexpr const char* PackageName = "com.dranmoor.vostra.vxcore.app.interfaces";
-    static constexpr const char* ClassName = "AppPluginInterface";
+    static constexpr const char* ClassName = "BundleCodePluginInterface";
 
     BundleCodePlugin()
         : PluginAndroid(PackageName, ClassName) {}

@@ -25,7 +25,7 @@ class HurlonAccountGamesIdentityProviderPluginAndroid final
       public IHurlonAccountGamesIdentityProviderPlugin {
 public:
     static constexpr const char* PackageName = "com.dranmoor.vostra.vxcore.accountgames.hurlon.interfaces";
-    static constexpr const char* ClassName = "HurlonAccountGamesIdentityProviderPluginInterface";
+    static constexpr const char* ClassName = "HurlonGamesIdentityProviderPluginInterface";
 
     HurlonAccountGamesIdentityProviderPluginAndroid()
         : PluginAndroid(PackageName, ClassName) {}
