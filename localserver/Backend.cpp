@@ -61,7 +61,9 @@ std::string Backend::Identify(const std::string& token) const {
 std::unique_ptr<Guest> Backend::CreateGuest(const GuestPlace& place, unsigned number) const {
     return std::make_unique<Guest>(_game.TcpPort(), _game.UdpPort(), place, number,
         _guestTokenPrefix + Guest::UserIdOf(number), [this, number] {
-            return _game.Locked([&] { return _world.PrivateServers().FollowHosts(Guest::UserIdOf(number)); });
+            return _game.Locked([&] {
+                return _world.PrivateServers().FollowHosts(Guest::UserIdOf(number), _world.RoomForGuests());
+            });
         });
 }
 

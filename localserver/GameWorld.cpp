@@ -69,6 +69,12 @@ PrivateServers& GameWorld::PrivateServers() const {
     return _parts->PrivateServers;
 }
 
+int GameWorld::RoomForGuests() const {
+    const int night =
+        _parts->PrivateServers.MainRoomOf(std::string(LocalServer::PrivateServers::ApocalypticWorld));
+    return _parts->Jobs.IsWorkDoneOn(night) ? night : MainRoom;
+}
+
 void GameWorld::SetDestination(const std::string& userId, int room) {
     _rooms.Server().Locked([&] { _rooms.SetDestination(userId, room); });
 }

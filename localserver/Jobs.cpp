@@ -61,6 +61,11 @@ Jobs::Jobs(Rooms& rooms)
         });
 }
 
+bool Jobs::IsWorkDoneOn(int mainRoom) const {
+    return std::ranges::any_of(
+        _rooms.PlayersOn(mainRoom), [&](const Player* player) { return _jobs.contains(player->Entity); });
+}
+
 TimedActivityDescription Jobs::Description() {
     TimedActivityDescription description;
     *description.mutable_rewardperminute() = Gems(GemsPerMinute);

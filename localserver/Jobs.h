@@ -11,6 +11,9 @@ class Jobs {
 public:
     explicit Jobs(Rooms& rooms);
 
+    // Whether anybody on the server with this main room is at work.
+    bool IsWorkDoneOn(int mainRoom) const;
+
 private:
     struct Job {
         // Unique for each job.

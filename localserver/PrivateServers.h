@@ -63,14 +63,15 @@ public:
     // public main room.
     int RoomForLogin(const std::string& userId);
 
+    int MainRoomOf(const std::string& serverId);
+
     // Lets a guest accept his invitations. His next login leads to the private server where one of his hosts
     // is, or to his home room if there is none. Returns whether he must reconnect to get there.
-    bool FollowHosts(const std::string& userId, int home = Rooms::Main);
+    bool FollowHosts(const std::string& userId, int home);
 
 private:
     // The lobby's reason for keeping the user out of the server, or an empty text.
     std::string RefusalOf(const std::string& userId, const std::string& serverId);
-    int MainRoomOf(const std::string& serverId);
     std::vector<Player*> PlayersAt(const std::string& serverId);
 
     void HandleOwners();

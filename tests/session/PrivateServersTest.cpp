@@ -3,6 +3,7 @@
 #include "localserver/Guest.h"
 #include "net/server/GravelwingServer.h"
 #include "session/connection/UserSession.h"
+#include "session/features/ActivityFeature.h"
 #include "session/features/FriendsFeature.h"
 #include "session/features/PrivateServerFeature.h"
 #include "session/features/RoomChangeFeature.h"
@@ -17,6 +18,7 @@ using namespace Server::Generated;
 using LocalServer::Rooms;
 using PrivateServer::Server::PrivateServerFeature;
 using Server::ResponseException;
+using Server::DataStructures::ActivityId;
 using Server::DataStructures::UserId;
 using Server::Gravelwing::GravelwingServer;
 using testing::ElementsAre;
@@ -276,6 +278,31 @@ TEST_F(PrivateServersTest, GuestsVisitTheFriendWhoInvitesThem) {
         EXPECT_THAT(World.PrivateServers().Find(home)->Members, ElementsAre(hugo));
         World.PrivateServers().Find(home)->Members.clear();
     });
+    TurnUntil([&] { return isAt(""); });
+}
+
+TEST_F(PrivateServersTest, GuestsComeToTheApocalypticWorldWhileSomebodyWorksThere) {
+    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
+    const std::string hugo = LocalServer::Guest::UserIdOf(7);
+    const std::string night(LocalServer::PrivateServers::ApocalypticWorld);
+    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 7, "", [&] {
+        return Server.Locked([&] { return World.PrivateServers().FollowHosts(hugo, World.RoomForGuests()); });
+    });
+    double now = 0;
+    const auto isAt = [&](const std::string& server) {
+        guest.Update(now += 0.02);
+        return Server.Locked([&] {
+            const LocalServer::Player* player = World.PrivateServers().World().Find(hugo);
+            return guest.IsInWorld() && player && World.PrivateServers().IdOf(player->Room->Id) == server;
+        });
+    };
+    const Client ana = Enter("ana");
+    ana.Server().Activity->SendChangeActivity(ActivityId::Bartender);
+    TurnUntil([&] { return isAt(""); });
+    GoTo(ana, night);
+    ana.Server().Activity->SendChangeActivity(ActivityId::Bartender);
+    TurnUntil([&] { return isAt(night); });
+    ana.Server().Activity->SendChangeActivity({});
     TurnUntil([&] { return isAt(""); });
 }
 
