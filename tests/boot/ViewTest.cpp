@@ -1,6 +1,7 @@
 #include "boot/InWorldTest.h"
 #include "content/items/HouseItems.h"
 #include "content/Players.h"
+#include "hud/minimap/MinimapView.h"
 #include "physics/Physics.h"
 #include "session/features/EntityFeature.h"
 #include "session/features/HouseFeature.h"
@@ -117,4 +118,15 @@ TEST_F(ViewTest, ThePlayerIsAimedPastOnHisSideOfAWall) {
     };
     EXPECT_LT(widthAt(0.4f), 0.3f);
     EXPECT_GT(widthAt(1.2f), 0.6f);
+}
+
+TEST_F(ViewTest, TheMapShowsWherePlayersAreAlsoInTheHills) {
+    const auto placeOnMap = [this](const Vector3& place) {
+        Player().TeleportTo(place, Axis::Forward).Forget();
+        Turn(SecondsPerFrame);
+        return FindAny<Minimap::MinimapView>()->_localPlayerIcon->Transform().LocalPosition();
+    };
+    const Vector3 unit = placeOnMap({1, 20, 1}) - placeOnMap({0, 20, 0});
+    const Vector3 way = placeOnMap({150, 20, -150}) - placeOnMap({0, 20, 0});
+    EXPECT_LT(Distance(way, unit * Vector3(150, -150, 0)), 1);
 }

@@ -187,7 +187,7 @@ MinimapView& AddMap(SceneNode& window) {
     Rectangle& content = AddRectangle(window, "Map");
     content.Place({0.5f, 0.5f}, Vector2(LandSide));
     Rectangle& world = AddRectangle(content.Node(), "World");
-    world.Place({0.5f, 0.5f}, Vector2(MapSide));
+    world.Place({0.5f, 0.5f}, Vector2(LandSide));
     SceneNode& map = world.Node();
     const MapPicture& pictures = Part<MapPicture>();
     for (const auto& [area, texture] :
@@ -199,7 +199,7 @@ MinimapView& AddMap(SceneNode& window) {
 
     const Signs& signs = Part<Signs>();
     auto& view = content.Node().Add<MinimapView>();
-    const Vector2 low = MapArea.Min(), high = MapArea.Max();
+    const Vector2 low = LandArea.Min(), high = LandArea.Max();
     view._worldCorners = {{low.x, high.y}, high, {high.x, low.y}};
     view._friendColor = PaletteColor("Friend");
     view._defaultColor = PaletteColor("Other");
