@@ -15,8 +15,8 @@ inline constexpr Engine::Color32 Water(110, 178, 205);
 inline constexpr Engine::Color32 Glass(88, 112, 134);
 inline constexpr Engine::Color32 White(245, 241, 232);
 
-// The material for plain surfaces in this colour. All surfaces of one colour share it.
-Engine::Ref<Engine::Material> Paint(const Engine::Color32& color);
+// The material for all plain surfaces in this colour on which this much of the usual snow lies.
+Engine::Ref<Engine::Material> Paint(const Engine::Color32& color, float snow = 1);
 
 // The material of tyres: the snow on them disappears as the car drives.
 Engine::Ref<Engine::Material> TyrePaint();
@@ -37,6 +37,9 @@ Engine::SceneNode& AddBox(
 
 // Adds a collider in the shape of the object's mesh.
 Engine::SceneNode& MakeSolid(Engine::SceneNode& shape);
+
+// Lets only this much of the usual snow lie on an object, because it is under a roof, swept or carried about.
+void ClearOfSnow(Engine::SceneNode& thing, float rest = 0);
 
 // Makes everything below an object one thing, which the player's camera hides whole if it is in the way. The
 // object must already be in its place.

@@ -49,7 +49,9 @@ T& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Mater
 }
 
 struct HouseMaterials {
-    const Ref<Material> Indoors = Make<Material>(MakeIndoorShader());
+    const Ref<Shader> IndoorShader = MakeIndoorShader();
+    // By colour.
+    std::map<std::array<std::uint8_t, 4>, Ref<Material>> Indoors;
     const Ref<Material> Panes = Make<Material>(Part<BuiltInShaders>().Unlit());
 
     HouseMaterials() {
@@ -73,8 +75,19 @@ void KeepCameraOut(SceneNode& parent, const Vector3& center, const Vector3& size
     MakeObstacle(parent.AddChild("Canopy"), LeavesLayer, center, size);
 }
 
-Ref<Material> IndoorPaint() {
-    return Part<HouseMaterials>().Indoors;
+Ref<Material> IndoorPaint(const Color32& color) {
+    auto& materials = Part<HouseMaterials>();
+    Ref<Material>& paint = materials.Indoors[{color.R, color.G, color.B, color.A}];
+    if (!paint) {
+        paint = Make<Material>(materials.IndoorShader);
+        paint->SetMainColor(color);
+    }
+    return paint;
+}
+
+void MoveIndoors(SceneNode& things) {
+    for (const auto& part : things.GetAllInChildren<MeshRenderer>(Inactive::Included))
+        part->SetSharedMaterial(IndoorPaint(Color32(part->SharedMaterial()->MainColor())));
 }
 
 MeshRenderer& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material) {
@@ -223,9 +236,9 @@ const Site& Site::Canopy(const Vector3& from, const Vector3& to) const {
     return *this;
 }
 
-const Site& Site::Post(float radius, float from, float to) const {
+const Site& Site::Post(const Vector3& from, const Vector3& to) const {
     SceneNode& node = AddNode("Post");
-    MakeObstacle(node, PostLayer, {0, (from + to) / 2, 0}, {2 * radius, to - from, 2 * radius});
+    MakeObstacle(node, PostLayer, (from + to) / 2.0f, glm::abs(to - from));
     MarkCollider(node);
     return *this;
 }

@@ -106,9 +106,13 @@ public:
     // Adds an invisible ball around the frame's origin that stops only the player's camera.
     const Site& Crown(float radius) const;
 
-    // Adds an invisible post around the y axis between two heights: the player's camera leaves the thing out
-    // while the post hides him.
-    const Site& Post(float radius, float from, float to) const;
+    // Adds the outline of a slim thing, between two opposite corners or around the y axis between two heights.
+    // The player's camera leaves the thing out while the outline hides him.
+    const Site& Post(const Engine::Vector3& from, const Engine::Vector3& to) const;
+
+    const Site& Post(float radius, float from, float to) const {
+        return Post({-radius, from, -radius}, {radius, to, radius});
+    }
 
     // Adds a box with a collider.
     const Site& SolidBox(const Engine::Color32& color, const Engine::Vector3& from, const Engine::Vector3& to,
@@ -144,7 +148,10 @@ Engine::MeshRenderer& Show(Engine::SceneNode& parent, std::string name, const Me
 // view, but need no collider.
 void KeepCameraOut(Engine::SceneNode& parent, const Engine::Vector3& center, const Engine::Vector3& size);
 
-// The material of meshes in rooms, where no snow settles.
-Engine::Ref<Engine::Material> IndoorPaint();
+// The material for all meshes in rooms that have this colour. They have the light of rooms, and no snow.
+Engine::Ref<Engine::Material> IndoorPaint(const Engine::Color32& color = Engine::Color32(255, 255, 255));
+
+// Gives everything below an object such materials.
+void MoveIndoors(Engine::SceneNode& things);
 
 }

@@ -1,6 +1,7 @@
 #include "content/items/Holding.h"
 
 #include "content/avatar/Motions.h"
+#include "content/building/Shapes.h"
 #include "content/items/Icons.h"
 #include "content/items/JoinedShapes.h"
 #include "physics/BoxCollider.h"
@@ -39,6 +40,7 @@ void Configure(HoldableItem& item, int id, const char* key, const char* name, co
 
 void MakeHoldable(SceneNode& thing, const Vector3& center, const Vector3& size) {
     JoinShapes(thing);
+    ClearOfSnow(thing);
     thing.Add<Entities::Behaviours::EntityBehaviour>()._manualRegister = true;
     thing.Add<Entities::Behaviours::AnimatorModeController>();
     thing.Add<SlotSystem::OccupantView>();

@@ -100,7 +100,8 @@ SceneNode& AddWall(SceneNode& cafe, const char* name, const Color32& color, cons
 void AddWalls(SceneNode& cafe) {
     constexpr float side = SideWall;
     constexpr float front = -BackWall;
-    MakeSolid(AddBox(cafe, "Floor", Boards, {{0, 0.06f, 0}, {Width + 0.14f, 0.12f, Depth + 0.14f}}));
+    SceneNode& room = cafe.AddChild("Room");
+    MakeSolid(AddBox(room, "Floor", Boards, {{0, 0.06f, 0}, {Width + 0.14f, 0.12f, Depth + 0.14f}}));
     const SceneNode& back = AddWall(cafe, "Back", Plaster, {{0, Height / 2, -front}, {Width, Height, 0.2f}});
     const SceneNode& menuSide =
         AddWall(cafe, "MenuSide", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}});
@@ -111,7 +112,7 @@ void AddWalls(SceneNode& cafe) {
     HangOn(doorSide, AddWall(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}}));
     // The front is open above the counter, where guests order.
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
-    MakeSolid(AddBox(cafe, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
+    MakeSolid(AddBox(room, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
     // High enough to show the guests' wishes to whoever works inside.
     AddBox(cafe, "Beam", Plaster, {{0, 2.9f, front}, {Width - 0.4f, 0.2f, 0.18f}});
     for (const SceneNode* const wall : {&menuSide, &doorSide}) {
@@ -129,14 +130,15 @@ void AddWalls(SceneNode& cafe) {
     HangOn(menuSide, AddBox(cafe, "Slate", Dark, {{-side - 0.1f, 1.8f, 0.15f}, {0.14f, 0.86f, 1.16f}}));
 
     for (const float height : {1.3f, 1.8f})
-        HangOn(back, AddBox(cafe, "Shelf", Boards, {{-0.6f, height, -front - 0.25f}, {2.6f, 0.05f, 0.3f}}));
+        HangOn(back, AddBox(room, "Shelf", Boards, {{-0.6f, height, -front - 0.25f}, {2.6f, 0.05f, 0.3f}}));
     for (int i = 0; i < 8; ++i) {
         constexpr std::array Cups = {White, Clay, Water, Leaf};
         const float x = -1.7f + 0.31f * static_cast<float>(i);
-        HangOn(back, AddShape(cafe, "Cup", Part<Primitives>().Cylinder(),
+        HangOn(back, AddShape(room, "Cup", Part<Primitives>().Cylinder(),
                          Cups[static_cast<std::size_t>(i * 3 + i / 4) % 4],
                          {{x, i % 2 == 0 ? 1.4f : 1.9f, -front - 0.25f}, {0.13f, 0.15f, 0.13f}}));
     }
+    MoveIndoors(room);
 }
 
 // Lines the walls and the ceiling on the inside, in the warm light of rooms: the sun never gets there.
@@ -156,6 +158,8 @@ void AddLining(SceneNode& cafe) {
     onWall({-SideWall, 0, 0}).Sheet({-Corner.x, Floor, -Corner.z}, {0, 0, 2 * Corner.z}, up, Cream, shade);
     onWall({SideWall, 0, -0.95f})
         .Sheet({Corner.x, Floor, Corner.z}, {0, 0, -2 * Corner.z}, up, Cream, shade, doorway);
+    // The counter, up to its top.
+    room.Sheet({Corner.x, Floor, 0.11f - BackWall}, {-2 * Corner.x, 0, 0}, {0, 0.97f, 0}, Leaf, shade);
     room.Sheet({-Corner.x, Corner.y, Corner.z}, {2 * Corner.x, 0, 0}, {0, 0, -2 * Corner.z}, White, shade);
     Show(cafe, "Lining", building.Rooms, IndoorPaint()).SetCastsShadows(false);
     SceneNode& air = cafe.AddChild("Air");
@@ -197,6 +201,7 @@ void AddGramophone(SceneNode& cafe) {
             {{0.16f - 0.03f * step, 0.46f + 0.045f * step, 0.1f - 0.06f * step},
                 {0.07f + 0.018f * step * step, 0.06f, 0.07f + 0.018f * step * step}, {-52, 25, 0}});
     }
+    MoveIndoors(gramophone);
     // Without it, a tap would reach what stands behind the gramophone.
     auto& solid = gramophone.Add<BoxCollider>();
     solid.SetCenter({0.05f, 0.35f, 0});
@@ -363,13 +368,15 @@ WorldInteractions::TeleportPoint& AddPad(SceneNode& cafe, const Vector3& place, 
 void BuildCafe(SceneNode& cafe) {
     AddWalls(cafe);
     AddLining(cafe);
+    AddGramophone(cafe);
+    AddWorkplace(cafe);
+    // Until here, everything is under the roof.
+    ClearOfSnow(cafe);
     AddSign(cafe);
     AddCrank(cafe, AddAwning(cafe));
-    AddGramophone(cafe);
     AddGarden(cafe);
     AddRoof(cafe);
     AddTerrace(cafe);
-    AddWorkplace(cafe);
     SceneNode& machine = cafe.AddChild("DrinksMachine");
     machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
     MakeWhole(machine);

@@ -148,6 +148,7 @@ void ShapeMachine(SceneNode& machine) {
         site.At({x, 0, 0.04f}).Cylinder(color, 0.055f, 1.43f, 1.53f, 0.01f, 8);
     site.At({0, 1.36f, -0.25f}).Tilted({90, 0, 0}).Cylinder(White, 0.045f, -0.01f, 0.01f, 0.003f, 8);
     brewer.Finish();
+    MoveIndoors(machine);
 }
 
 // Adds the coffee machine. The player who uses it stands at the node's position and looks along its +z.

@@ -216,6 +216,8 @@ void BuildRoad(SceneNode& road) {
         {Axis::Up, Axis::Up, Axis::Up, Axis::Up}, Asphalt);
     AddSurface(road, "Asphalt", asphalt.Finish()).SetTag("Street");
     AddSurface(road, "Curbs", curbs.Finish());
+    // Drivers must see where it bends.
+    ClearOfSnow(road, 0.3f);
     AddSurface(road, "Banks", banks.Finish());
 
     const RoadPoint place = RoadAt(2 * Bend + Straight + Across + Straight * 0.72f);
