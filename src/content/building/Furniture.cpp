@@ -109,7 +109,8 @@ void AddChest(const Site& site, const Color32& color, float width, float height)
     site.Solid({-side, 0, -Half}, {side, height, Half});
 }
 
-void AddBookcase(const Site& site, float width, float height) {
+void AddBookcase(const Site& place, float width, float height) {
+    const Site site = place.AsThing();
     constexpr float Half = 0.16f;
     constexpr float Board = 0.035f;
     constexpr std::array Covers = {Terracotta, Dusk, Mustard, Sage, Linen, Rose, Walnut};
@@ -138,7 +139,8 @@ void AddBookcase(const Site& site, float width, float height) {
             .Lathe(Covers[static_cast<std::size_t>(shelf + 1) % Covers.size()],
                 {{0.025f, 0.16f}, {0.03f, 0.12f}, {0.06f, 0.07f}, {0.035f, 0}}, 10);
     }
-    site.Solid({-side, 0, -Half}, {side, height, Half}, WallLayer);
+    site.Solid({-side, 0, -Half}, {side, height, Half}, WallLayer)
+        .Post({-side, 0, -Half}, {side, height, Half});
 }
 
 void AddKitchen(const Site& site, const Color32& color, float width) {
@@ -216,7 +218,9 @@ void AddFloorLamp(const Site& place, const Color32& shade) {
     site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.6f, 0.12f}).Post(0.2f, 0, 1.7f);
 }
 
-void AddPendant(const Site& site, const Color32& shade, float length) {
+void AddPendant(const Site& place, const Color32& shade, float length) {
+    const Site site = place.AsThing();
+    site.Post(0.28f, -length - 0.22f, 0);
     site.Cylinder(Coal, 0.01f, -length, 0, 0.002f, 6)
         .Lathe(shade,
             {{0.03f, -length + 0.06f}, {0.1f, -length}, {0.26f, -length - 0.16f}, {0.28f, -length - 0.22f},
@@ -273,7 +277,8 @@ void AddFireplace(const Site& site, float height) {
     site.Solid({-0.95f, 0, Depth}, {0.95f, height, 0}, WallLayer);
 }
 
-void AddPicture(const Site& site, const Color32& color, const Vector2& size) {
+void AddPicture(const Site& place, const Color32& color, const Vector2& size) {
+    const Site site = place.OnWall();
     // Only what can be seen from the room: the camera may be behind the wall, which it then looks through.
     constexpr float Depth = 0.04f;
     const auto addSheet = [&](const Color32& paint, float inset, float distance) {

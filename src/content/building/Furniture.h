@@ -28,16 +28,16 @@ void AddChair(const Site& site, const Engine::Color32& color);
 void AddTable(const Site& site, const Engine::Vector2& size, float height = 0.74f);
 void AddRoundTable(const Site& site, float radius, float height = 0.74f);
 void AddChest(const Site& site, const Engine::Color32& color, float width, float height = 0.8f);
-void AddBookcase(const Site& site, float width, float height);
+void AddBookcase(const Site& place, float width, float height);
 void AddKitchen(const Site& site, const Engine::Color32& color, float width);
 void AddRug(const Site& site, const Engine::Color32& color, const Engine::Vector2& size);
 void AddRoundRug(const Site& site, const Engine::Color32& color, float radius);
 void AddFloorLamp(const Site& site, const Engine::Color32& shade);
 // A lamp that hangs from the site, as low as `length`.
-void AddPendant(const Site& site, const Engine::Color32& shade, float length);
+void AddPendant(const Site& place, const Engine::Color32& shade, float length);
 void AddHouseplant(const Site& site, float height);
 void AddFireplace(const Site& site, float height);
-void AddPicture(const Site& site, const Engine::Color32& color, const Engine::Vector2& size);
+void AddPicture(const Site& place, const Engine::Color32& color, const Engine::Vector2& size);
 
 // --- Outdoors ---
 

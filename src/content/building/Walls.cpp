@@ -271,8 +271,9 @@ void AddCeiling(const Site& site, const Vector2& from, const Vector2& to, float 
     site.Solid({from.x, height, from.y}, {to.x, height + 0.15f, to.y}, WallLayer);
 }
 
-void AddRailing(const Site& site, float length, const Color32& color, float height) {
+void AddRailing(const Site& place, float length, const Color32& color, float height) {
     constexpr float Gap = 0.16f;
+    const Site site = place.AsThing();
     site.Box(color, {-0.05f, 0, -0.05f}, {0.05f, height + 0.05f, 0.05f})
         .Box(color, {length - 0.05f, 0, -0.05f}, {length + 0.05f, height + 0.05f, 0.05f})
         .Box(color, {0, height - 0.08f, -0.045f}, {length, height, 0.045f})
@@ -282,7 +283,7 @@ void AddRailing(const Site& site, float length, const Color32& color, float heig
         const float x = length * static_cast<float>(i) / static_cast<float>(count);
         site.Box(color, {x - 0.018f, 0.14f, -0.018f}, {x + 0.018f, height - 0.06f, 0.018f}, 0.005f);
     }
-    site.Solid({0, 0, -0.05f}, {length, height, 0.05f});
+    site.Solid({0, 0, -0.05f}, {length, height, 0.05f}).Post({0, 0, -0.05f}, {length, height, 0.05f});
 }
 
 void AddSteps(const Site& site, const Color32& color, float width, float height, int count, float depth) {
@@ -292,7 +293,15 @@ void AddSteps(const Site& site, const Color32& color, float width, float height,
         const float front = -depth * static_cast<float>(i);
         const Vector3 from(-width / 2, -height, front);
         const Vector3 to(width / 2, top, front + depth + 0.02f);
-        site.Box(Varied(color, i, 0.03f), from, to, 0.025f).Solid(from, to, WallLayer);
+        const Color32 paint = Varied(color, i, 0.03f);
+        // Below its board, a step has no faces inside the stairs: a camera there looks out through them.
+        constexpr float Board = 0.08f;
+        const float under = top - Board + height;
+        site.Box(paint, {from.x, top - Board, from.z}, to, 0.025f)
+            .Sheet(from, {width, 0, 0}, {0, under, 0}, paint)
+            .Sheet({from.x, from.y, to.z}, {0, 0, from.z - to.z}, {0, under, 0}, paint)
+            .Sheet({to.x, from.y, from.z}, {0, 0, to.z - from.z}, {0, under, 0}, paint)
+            .Solid(from, to, WallLayer);
     }
 }
 

@@ -59,7 +59,7 @@ void AddPlanks(const Site& site, const Engine::Color32& color, const Engine::Vec
 void AddCeiling(const Site& site, const Engine::Vector2& from, const Engine::Vector2& to, float height);
 
 // Adds a railing from the site along +x.
-void AddRailing(const Site& site, float length, const Engine::Color32& color = White, float height = 0.95f);
+void AddRailing(const Site& place, float length, const Engine::Color32& color = White, float height = 0.95f);
 
 // Adds steps that lead down from the site towards -z.
 void AddSteps(

@@ -315,7 +315,7 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
     std::array<Quenlow::Zimbary::Gameplay::House::Elevator*, 2> lifts{};
     std::array<Handle<Transform>, 2> exits;
     for (std::size_t i = 0; i < lifts.size(); ++i) {
-        const Site& site = i == 0 ? lower : upper;
+        const Site site = (i == 0 ? lower : upper).OnWall();
         site.Box(Walnut, {-0.72f, 0, -0.08f}, {-0.6f, 2.2f, 0}, 0.015f)
             .Box(Walnut, {0.6f, 0, -0.08f}, {0.72f, 2.2f, 0}, 0.015f)
             .Box(Walnut, {-0.76f, 2.2f, -0.1f}, {0.76f, 2.38f, 0}, 0.02f)
@@ -343,7 +343,8 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
     lifts[1]->_target = exits[0];
 }
 
-void Household::AddTelevision(const Site& site, const std::vector<Site>& cameras) {
+void Household::AddTelevision(const Site& place, const std::vector<Site>& cameras) {
+    const Site site = place.OnWall();
     const Vector2 half = ScreenSize / 2.0f;
     site.Box(Coal, {-half.x - 0.05f, -half.y - 0.09f, -0.07f}, {half.x + 0.05f, half.y + 0.05f, 0}, 0.02f)
         .At({half.x - 0.06f, -half.y - 0.045f, -0.07f})
@@ -368,11 +369,11 @@ void Household::AddTelevision(const Site& site, const std::vector<Site>& cameras
     button._command = Ref(&AssetOf(BuildChannelCommand));
     tv._interactions = {button};
 
-    for (const Site& place : cameras) {
-        place.Box(White, {-0.06f, -0.05f, -0.12f}, {0.06f, 0.05f, 0.12f}, 0.02f)
+    for (const Site& camera : cameras) {
+        camera.Box(White, {-0.06f, -0.05f, -0.12f}, {0.06f, 0.05f, 0.12f}, 0.02f)
             .Box(Coal, {-0.035f, -0.03f, -0.14f}, {0.035f, 0.03f, -0.11f}, 0.01f)
             .Box(White, {-0.015f, 0.04f, 0.02f}, {0.015f, 0.14f, 0.05f}, 0.005f);
-        auto& view = place.At({0, 0, -0.16f}, 180).AddNode("View").Add<Camera>();
+        auto& view = camera.At({0, 0, -0.16f}, 180).AddNode("View").Add<Camera>();
         view.SetFieldOfView(62);
         view.SetNearClip(0.1f);
         view.SetFarClip(80);

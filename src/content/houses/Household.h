@@ -53,7 +53,7 @@ public:
 
     // Adds a television on the wall behind the site, which shows the pictures of the cameras. A camera looks
     // to the -z of its site.
-    void AddTelevision(const Site& site, const std::vector<Site>& cameras);
+    void AddTelevision(const Site& place, const std::vector<Site>& cameras);
 
     // Creates the building's meshes, with the house's initial colour. Call it last.
     void Finish(const Engine::Color& color);

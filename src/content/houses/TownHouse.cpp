@@ -142,14 +142,17 @@ void AddStairs(const Site& floor) {
     AddSteps(
         room.At({(StairLeft + Right) / 2, Storey, StairTop}), Oak, Right - StairLeft, Storey, Steps, Run);
     // A handrail on slim posts.
+    const Site handrail = room.At({StairLeft, 0, StairTop}).AsThing().At({-StairLeft, 0, -StairTop});
     for (int i = 1; i < Steps; i += 2) {
         const float z = StairFoot + Run * (static_cast<float>(i) - 0.5f);
         const float y = Rise * static_cast<float>(i);
-        room.Box(White, {StairLeft + 0.03f, y, z - 0.02f}, {StairLeft + 0.07f, y + 0.92f, z + 0.02f}, 0.006f);
+        handrail
+            .Box(White, {StairLeft + 0.03f, y, z - 0.02f}, {StairLeft + 0.07f, y + 0.92f, z + 0.02f}, 0.006f)
+            .Post({StairLeft, y, z - Run}, {StairLeft + 0.1f, y + 1, z + Run});
     }
     const float low = Rise + 0.9f;
     const float high = Storey + 0.9f;
-    room.Hexahedron(Walnut,
+    handrail.Hexahedron(Walnut,
         {Vector3(StairLeft + 0.01f, low, StairFoot), {StairLeft + 0.09f, low, StairFoot},
             {StairLeft + 0.01f, low + 0.07f, StairFoot}, {StairLeft + 0.09f, low + 0.07f, StairFoot},
             {StairLeft + 0.01f, high, StairTop}, {StairLeft + 0.09f, high, StairTop},

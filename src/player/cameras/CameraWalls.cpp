@@ -89,6 +89,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     }
     Hide(shell);
     LeaveOutPosts(_figure ? _figure->Position() : target, place, seconds);
+    LeaveOutNearThings({place, -way.Direction});
     return place;
 }
 
@@ -137,6 +138,26 @@ void CameraWalls::LeaveOutPosts(const Vector3& player, const Vector3& camera, fl
         return;
     for (const RaycastHit& hit : std::span(between).first(static_cast<std::size_t>(count)))
         view->Node().Ensure<ClearView>().AddGap(hit.Collider->GetInParents<StandingThing>()->Place());
+}
+
+void CameraWalls::LeaveOutNearThings(const Ray& view) const {
+    constexpr float Width = 0.9f;
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera)
+        return;
+    auto& clearView = camera->Node().Ensure<ClearView>();
+    const CastFilter things{.Layers = _posts, .Triggers = Triggers::Included};
+    const auto leaveOut = [&](const Collider& collider) {
+        clearView.AddGap(collider.GetInParents<StandingThing>()->Place());
+    };
+    std::array<Handle<Collider>, 8> around;
+    const int countAround = Physics::OverlapSphere(view.Origin, Width, around, things);
+    for (const Handle<Collider>& collider : std::span(around).first(static_cast<std::size_t>(countAround)))
+        leaveOut(*collider);
+    std::array<RaycastHit, 8> ahead;
+    const int countAhead = Physics::SphereCast(view, Width, ahead, clearView._sceneryStart, things);
+    for (const RaycastHit& hit : std::span(ahead).first(static_cast<std::size_t>(countAhead)))
+        leaveOut(*hit.Collider);
 }
 
 void CameraWalls::ShowScenery() const {

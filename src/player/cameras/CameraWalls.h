@@ -50,7 +50,10 @@ private:
         const Engine::Ray& way, float length, float clearance, float cut) const;
     // Leaves out the slim things between the player and the camera, unless he only passes by.
     void LeaveOutPosts(const Engine::Vector3& player, const Engine::Vector3& camera, float seconds);
-    // Ends the effect of LookThrough and LeaveOutPosts.
+    // Leaves out the slim things that would fill the view, and those of which the camera would draw only a
+    // part while it looks through something.
+    void LeaveOutNearThings(const Engine::Ray& view) const;
+    // Ends the effect of these functions.
     void ShowScenery() const;
     // Makes this shell, or none, the one that the camera looks through.
     void Hide(const Engine::Handle<Engine::Shell>& shell);
