@@ -1,6 +1,7 @@
 #include "boot/InWorldTest.h"
 #include "content/items/HouseItems.h"
 #include "content/Players.h"
+#include "engine/graphics/ClearView.h"
 #include "hud/minimap/MinimapView.h"
 #include "physics/Physics.h"
 #include "session/features/EntityFeature.h"
@@ -86,6 +87,29 @@ TEST_F(ViewTest, TreesRoofsAndStairsNeverHideThePlayer) {
     Stand(square, {106, 12.4f, 25}, 270);
     const Vector3 camera = Camera::Main()->Transform().Position();
     EXPECT_TRUE(Physics::Raycast({camera, -Axis::Up}, 3)) << "The camera is above the ground.";
+}
+
+TEST_F(ViewTest, OnlyTheLampVanishesThatHangsBeforeTheCamera) {
+    // It hangs in the middle of the house.
+    const SceneNode& villa = Build(AssetOf(Content::BuildVillaItem), 3);
+    Stand(villa, {0, 0.5f, 2.4f}, 0);
+    const auto draw = [] {
+        Camera& camera = *Camera::Main();
+        const auto texture = Make<RenderTexture>(128, 72);
+        camera.SetTargetTexture(texture);
+        Part<Graphics>().Draw(camera);
+        camera.SetTargetTexture(nullptr);
+        return Part<Graphics>().ReadPixels(*texture).Pixels();
+    };
+    const std::vector<Color32> without = draw();
+    auto& gaps = Camera::Main()->Get<ClearView>()->_gaps;
+    EXPECT_FALSE(gaps.empty());
+    gaps.clear();
+    const std::vector<Color32> with = draw();
+    const auto lamp = std::ranges::count_if(
+        std::views::iota(std::size_t(0), with.size()), [&](std::size_t i) { return with[i] != without[i]; });
+    EXPECT_GT(lamp, 0);
+    EXPECT_LT(lamp, std::ssize(with) / 2);
 }
 
 TEST_F(ViewTest, APlayerOnASofaIsInTheMiddleOfThePicture) {

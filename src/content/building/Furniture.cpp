@@ -227,8 +227,7 @@ void AddPendant(const Site& place, const Color32& shade, float length) {
                 {0.28f, -length - 0.22f}, {0.26f, -length - 0.22f}, {0.09f, -length - 0.02f}},
             18)
         .At({0, -length - 0.14f, 0})
-        .Ellipsoid({255, 240, 200}, Vector3(0.07f), 8)
-        .Crown(0.14f);
+        .Ellipsoid({255, 240, 200}, Vector3(0.07f), 8);
 }
 
 void AddHouseplant(const Site& place, float height) {

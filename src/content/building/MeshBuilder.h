@@ -26,9 +26,11 @@ public:
 
     bool IsEmpty() const { return _indices.empty(); }
 
-    // The place of the thing that the following shapes belong to. The player's camera can hide the thing
-    // whole; see ClearView.
-    void SetFoot(const Engine::Vector3& foot) { _foot = {foot.x, foot.z}; }
+    // Sets the place of the thing that the following shapes belong to, or none. The player's camera can hide
+    // the thing whole; see ClearView.
+    void SetFoot(const std::optional<Engine::Vector3>& foot) {
+        _foot = foot ? Engine::Vector2(foot->x, foot->z) : NoFoot;
+    }
 
     // Adds a shape with six faces, whose edges have bevels of this width.
     void AddHexahedron(const Corners& corners, const Engine::Color32& color, float bevel);
@@ -57,7 +59,10 @@ private:
     std::vector<Engine::Vector2> _feet;
     std::vector<Engine::Color32> _colors;
     Engine::Mesh::Indices _indices;
-    Engine::Vector2 _foot;
+    // So far away that no thing stands there.
+    static constexpr Engine::Vector2 NoFoot{50'000, 50'000};
+
+    Engine::Vector2 _foot = NoFoot;
 };
 
 }

@@ -126,7 +126,7 @@ Site Site::With(MeshBuilder& model) const {
 }
 
 MeshBuilder& Site::Model() const {
-    _model->SetFoot(_thing.value_or(Vector3()));
+    _model->SetFoot(_thing);
     return *_model;
 }
 

@@ -260,7 +260,8 @@ void Household::AddBell(const Site& site) {
     _house._ownables.emplace_back(bell);
 }
 
-void Household::AddKeyBox(const Site& site) {
+void Household::AddKeyBox(const Site& place) {
+    const Site site = place.OnWall();
     site.Box(Walnut, {-0.16f, -0.12f, -0.04f}, {0.16f, 0.12f, 0}, 0.015f)
         .Box(Linen, {-0.13f, -0.09f, -0.046f}, {0.13f, 0.09f, -0.03f}, 0.004f);
     // Two keys on their hooks.

@@ -38,7 +38,7 @@ public:
     // Adds the doorbell, which hangs on the wall behind the site and faces -z.
     void AddBell(const Site& site);
     // Adds the box that locks the house. It hangs on the wall behind the site and faces -z.
-    void AddKeyBox(const Site& site);
+    void AddKeyBox(const Site& place);
     // Adds a board with the owner's name, which hangs on the wall behind the site and faces -z.
     void AddNameBoard(const Site& site);
 
