@@ -93,6 +93,13 @@ TEST_F(PurchaseTest, TheQuestionClosesEvenIfItIsAnsweredWhileItOpens) {
     Press("Continue");
     WaitForScreen("Offer");
     EXPECT_EQ(Gems(), 300);
+
+    // The second bag of the day.
+    Click(*FindAny<StoreCellView>());
+    TurnUntil([] { return CanPress("Continue"); }, SecondsPerFrame);
+    Press("Continue");
+    TurnUntil([] { return Message() == "Until tomorrow"; }, SecondsPerFrame);
+    EXPECT_EQ(Gems(), 300);
 }
 
 TEST_F(PurchaseTest, ARefusalChangesNothing) {

@@ -170,6 +170,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ErrorKey">That didn't work</string>
     <string name="GenericErrorKey">Nothing has been bought. Please try again later.</string>
     <string name="OkKey">Ok</string>
+    <string name="TakenTodayTitle">Until tomorrow</string>
+    <string name="TakenTodayText">You have already had today's gems.</string>
     <string name="StoreGarment">To wear</string>
     <string name="StoreWalk">A way to walk</string>
     <string name="StoreVehicle">To drive</string>

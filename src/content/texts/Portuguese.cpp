@@ -170,6 +170,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ErrorKey">Não deu certo</string>
     <string name="GenericErrorKey">Nada foi comprado. Tente novamente mais tarde.</string>
     <string name="OkKey">Ok</string>
+    <string name="TakenTodayTitle">Até amanhã</string>
+    <string name="TakenTodayText">Você já pegou as gemas de hoje.</string>
     <string name="StoreGarment">Para vestir</string>
     <string name="StoreWalk">Um jeito de andar</string>
     <string name="StoreVehicle">Para dirigir</string>

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/tasks/Waits.h"
+#include "session/purchases/PurchaseExceptions.h"
 #include "session/purchases/PurchaseService.h"
 #include "store/screens/ContextualStoreView.h"
 #include "store/screens/StoreHelper.h"
@@ -144,6 +145,12 @@ Task<> StoreController::RunPurchaseWithCurrencyProcess(StoreCellData data, Offer
     } catch (const CancelledError&) {
         // The connection has ended, which another popup reports.
         _isPurchasing = false;
+        co_return;
+    } catch (const PurchaseSystem::TryPurchaseException&) {
+        _isPurchasing = false;
+        // What is free is refused only to those who have already had it today.
+        const bool isFree = Money::CanAfford({}, std::get<CurrencyPrice>(offer->Price).Value);
+        ShowMessage(isFree ? StoreModel::GetTakenTodayPopupArgs() : StoreModel::GetGenericErrorPopupArgs());
         co_return;
     } catch (const std::exception&) {
         _isPurchasing = false;

@@ -83,4 +83,8 @@ GenericPopup::Args StoreModel::GetGenericErrorPopupArgs() {
     return GetGenericPopupArgs("ErrorKey", "GenericErrorKey", "", "OkKey", "");
 }
 
+GenericPopup::Args StoreModel::GetTakenTodayPopupArgs() {
+    return GetGenericPopupArgs("TakenTodayTitle", "TakenTodayText", "", "OkKey", "");
+}
+
 }

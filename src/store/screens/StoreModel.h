@@ -34,6 +34,8 @@ public:
     static UI::GenericPopup::Args GetPurchaseRewardPopupArgs(
         const Localization::LocalizationKey& productNameLocalizationKey);
     static UI::GenericPopup::Args GetGenericErrorPopupArgs();
+    // For an offer that the player can have once a day.
+    static UI::GenericPopup::Args GetTakenTodayPopupArgs();
     static UI::GenericPopup::Args GetGenericPopupArgs(const std::string& titleKey,
         const std::string& contentKey, const std::string& descriptionAppend, const std::string& buttonTextKey,
         const std::string& contentArgs);
