@@ -52,7 +52,9 @@ void PrivateServerService::Dispose() {
 void PrivateServerService::OnSessionChanged(const Ref<Connection::UserSession>& session) {
     _membershipApi = session ? Make<PrivateServerMembershipPlatformAPI>(session->UserToken) : nullptr;
     _metadataApi = session ? Make<PrivateServerMetadataPlatformAPI>(session->UserToken) : nullptr;
-    _seenInvitationCount = 0;
+    // Sessions are also renewed for the same player.
+    if (session && std::exchange(_user, session->UserId) != session->UserId)
+        _seenInvitations.clear();
 }
 
 template <class TApi>
@@ -94,9 +96,11 @@ void PrivateServerService::OnThemeChanged(const int& themeId) {
 
 Task<> PrivateServerService::SetServerInvitationsAsync() {
     const Servers inviting = co_await GetServerInvitations();
-    const int count = static_cast<int>(inviting.size());
-    _seenInvitationCount = std::min(_seenInvitationCount, count);
-    _invitationListCount.SetValue(count);
+    _invitations.clear();
+    for (const PrivateServerData& server : inviting)
+        _invitations.insert(server.ServerId);
+    std::erase_if(_seenInvitations, [this](const std::string& id) { return !_invitations.contains(id); });
+    _invitationListCount.SetValue(static_cast<int>(inviting.size()));
 }
 
 Task<PrivateServerService::Servers> PrivateServerService::GetServerInvitations() const {

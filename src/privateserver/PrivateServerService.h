@@ -6,6 +6,8 @@
 #include "session/connection/ConnectionController.h"
 #include "session/features/PrivateServerFeature.h"
 
+#include <set>
+
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Service {
 
 // Access to private servers: the player's own one, those that he has joined, and their members and
@@ -34,10 +36,10 @@ public:
         return _invitationListCount.Changed();
     }
 
-    // Whether there are more of them than when the player last looked at his private servers.
-    bool HasNewInvitations() const { return InvitationListCount() > _seenInvitationCount; }
+    // Whether one of them has invited the player since he last looked at his private servers.
+    bool HasNewInvitations() const { return !std::ranges::includes(_seenInvitations, _invitations); }
 
-    void MarkInvitationsSeen() { _seenInvitationCount = InvitationListCount(); }
+    void MarkInvitationsSeen() { _seenInvitations = _invitations; }
 
     Engine::Task<Servers> GetServerInvitations() const;
     Engine::Task<> AcceptInvitation(std::string serverId) const;
@@ -113,7 +115,10 @@ private:
     // Details of the current server, once they are loaded.
     std::optional<CurrentPrivateServerDetails> _currentPrivateServerDetails;
     Utils::ObservableValue<int> _invitationListCount;
-    int _seenInvitationCount = 0;
+    // The ids of the servers that invite the player, and of those that did so when he last looked.
+    std::set<std::string> _invitations;
+    std::set<std::string> _seenInvitations;
+    UserId _user;
 };
 
 }

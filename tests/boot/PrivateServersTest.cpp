@@ -129,6 +129,9 @@ TEST_F(PrivateServersTest, AFriendWhoAcceptsMeanwhileIsListedAsAMember) {
 
 TEST_F(PrivateServersTest, ANewPlayerHasAnInvitationThatHeCanAccept) {
     TurnUntil([] { return Service().InvitationListCount() == 1; }, SecondsPerFrame);
+    EXPECT_TRUE(Service().HasNewInvitations());
+    Service().MarkInvitationsSeen();
+    EXPECT_FALSE(Service().HasNewInvitations());
     const auto invitations = Await(Service().GetServerInvitations());
     ASSERT_THAT(invitations, SizeIs(1));
     const std::string server = invitations.front().ServerId;
