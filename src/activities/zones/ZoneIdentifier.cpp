@@ -4,6 +4,7 @@
 #include "activities/zones/CurrentRound.h"
 #include "engine/core/Clock.h"
 #include "player/players/PlayerService.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/screenflow/ScreenManager.h"
 #include "ui/toasts/ToastService.h"
 #include "world/analytics/DarkZoneEvent.h"
@@ -48,12 +49,14 @@ void ZoneIdentifier::OnTriggerLeft(Collider& collider) {
 }
 
 void ZoneIdentifier::OnFrame() {
-    // Time for the popups with the round's result, and to step out.
-    constexpr float Pause = 3;
+    // Time for the champion's picture, and to step out.
+    constexpr float Pause = 5;
     if (!_secondsSinceRound)
         return;
-    const bool isBusy = ActivitySystem::IsPlayerOnRound() ||
-                        ServiceLocator::Get<ScreenFlow::ScreenManager>()->PopupStackCount() > 0;
+    const auto screens = ServiceLocator::Get<ScreenFlow::ScreenManager>();
+    const bool isBusy =
+        ActivitySystem::IsPlayerOnRound() || screens->PopupStackCount() > 0 ||
+        screens->CurrentScreenConfig() != ServiceLocator::Get<Main::ScreenRegistry>()->MainHud();
     *_secondsSinceRound = isBusy ? 0 : *_secondsSinceRound + Clock::FrameDuration();
     if (*_secondsSinceRound > Pause) {
         _secondsSinceRound.reset();
