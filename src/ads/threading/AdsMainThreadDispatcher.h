@@ -6,8 +6,7 @@
 
 namespace QLCore::Ads::Utils {
 
-// Runs queued actions in order, once in each frame, including those that are added meanwhile. So the library
-// never calls its host from within its own functions.
+// Runs queued actions in order, once in each frame, including those that are added meanwhile.
 class AdsMainThreadDispatcher final : public ComponentSingleton<AdsMainThreadDispatcher> {
 public:
     // Queues an action. May be called on any thread.

@@ -163,7 +163,8 @@ private:
 
     std::vector<std::unique_ptr<Engine::BackgroundThread>> _threads;
 
-    // Guards the two members below. Never held while handlers run.
+    // Guards the two members below, and keeps the ids above from being set after the connection has ended.
+    // Never held while handlers run.
     mutable std::mutex _lock;
     std::string _playerKey;
     // The last connection, even if it has ended.

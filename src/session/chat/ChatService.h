@@ -18,7 +18,7 @@ public:
     // Tells the room whether the player is typing.
     void SendIsTyping(bool isTyping) const;
 
-    // Raised by the connection when another player in the room has begun or stopped typing.
+    // Raised by the connection when a player in the room has begun or stopped typing.
     Engine::Event<void(bool isTyping, Server::DataStructures::RoomUserId user)> IsTypingReceived;
 
 private:

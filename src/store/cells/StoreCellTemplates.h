@@ -20,7 +20,7 @@ public:
 
     Utils::SerializedDictionary<std::string, Variants> _bySize;
 
-    // The template for the offer's card. Free offers get a small card if there is no template for them.
+    // The template for the offer's card. Free offers may have one of their own.
     const Engine::Handle<StoreCellView>& For(const OfferData& offer) const {
         const auto has = [&](std::string_view tag) {
             return offer.Tags && std::ranges::find(*offer.Tags, tag) != offer.Tags->end();

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// A popup that sells a single product, opened from outside the store.
+// A popup that sells a product or all that contains a pass, opened from outside the store.
 class ContextualStoreView final : public UI::ClosableView<ScreenFlow::PopupBase, IStoreViewDelegate> {
 public:
     // The parent of the cards.
