@@ -94,4 +94,9 @@ TEST_F(DrivingTest, ACarThatSomebodyElseHasDrivenOntoAHillStandsOnItsWheels) {
     EXPECT_LT(Angle(car.Transform().Up(), hill->Normal), 3);
     const Vector3 ahead = car.Transform().Forward() * Vector3(1, 0, 1);
     EXPECT_LT(Angle(ahead, FromEuler(0, 40, 0) * Axis::Forward), 10);
+
+    // The slope of a kerb below its middle doesn't count.
+    car.Transform().SetPlacement({10, 0.06f, 94.3f}, FromEuler(0, 0, 0));
+    Turn(SecondsPerFrame, 60);
+    EXPECT_LT(Angle(car.Transform().Up(), Axis::Up), 3);
 }

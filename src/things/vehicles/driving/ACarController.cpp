@@ -29,10 +29,28 @@ Vector3 ACarController::GroundNormal() {
         return _groundNormal;
     _probedPosition = position;
     _nextProbe = Clock::Time() + ParkedPeriod;
-    const CastFilter others{.Accepts = [this](Collider& part) { return !part.Node().IsBelow(Node()); }};
-    const auto ground = Physics::Raycast({position + Axis::Up, -Axis::Up}, 2, others);
-    _groundNormal = ground ? ground->Normal : Axis::Up;
+    _groundNormal = MeasureGround();
     return _groundNormal;
+}
+
+// Looks below the four wheels: the middle of the car may be above a kerb.
+Vector3 ACarController::MeasureGround() const {
+    constexpr float HalfWidth = 0.7f;
+    constexpr float HalfLength = 1.1f;
+    constexpr float Height = 1.6f;
+    const CastFilter others{
+        .Accepts = [this](Collider& part) { return part.GetInParents<ACarController>().Get() != this; }};
+    const Quaternion heading = LookRotation(Transform().Forward() * Vector3(1, 0, 1));
+    const auto groundAt = [&](float x, float z) {
+        const Vector3 above = Transform().Position() + heading * Vector3(x, Height, z);
+        const auto hit = Physics::Raycast({above, -Axis::Up}, 2 * Height, others);
+        return hit ? std::optional(hit->Point) : std::nullopt;
+    };
+    const auto frontLeft = groundAt(-HalfWidth, HalfLength), frontRight = groundAt(HalfWidth, HalfLength);
+    const auto backLeft = groundAt(-HalfWidth, -HalfLength), backRight = groundAt(HalfWidth, -HalfLength);
+    if (!frontLeft || !frontRight || !backLeft || !backRight)
+        return Axis::Up;
+    return Normalized(Cross(*frontRight - *backLeft, *backRight - *frontLeft));
 }
 
 void ACarController::OnDestroyed() {

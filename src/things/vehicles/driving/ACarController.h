@@ -42,6 +42,7 @@ private:
     void ChangeState(State state);
     // The direction in which the ground below the car faces, or up if there is none.
     Engine::Vector3 GroundNormal();
+    Engine::Vector3 MeasureGround() const;
 
     // The car's up direction, which follows the ground with a short delay.
     Engine::Vector3 _up = Engine::Axis::Up;
