@@ -296,8 +296,9 @@ void AddSteps(const Site& site, const Color32& color, float width, float height,
         const Color32 paint = Varied(color, i, 0.03f);
         // Below its board, a step has no faces inside the stairs: a camera there looks out through them.
         constexpr float Board = 0.08f;
-        const float under = top - Board + height;
-        site.Box(paint, {from.x, top - Board, from.z}, to, 0.025f)
+        constexpr float Bevel = 0.025f;
+        const float under = top - Board + Bevel + height;
+        site.Box(paint, {from.x, top - Board, from.z}, to, Bevel)
             .Sheet(from, {width, 0, 0}, {0, under, 0}, paint)
             .Sheet({from.x, from.y, to.z}, {0, 0, from.z - to.z}, {0, under, 0}, paint)
             .Sheet({to.x, from.y, from.z}, {0, 0, to.z - from.z}, {0, under, 0}, paint)
