@@ -136,7 +136,8 @@ void AddWall(const Site& site, const Wall& wall) {
     }
 }
 
-void AddPartition(const Site& site, const Wall& wall) {
+void AddPartition(const Site& place, const Wall& wall) {
+    const Site site = place.AsThing();
     constexpr float Half = 0.07f;
     const Site room = site.Rooms();
     const EdgeShade shade = EdgeShade::All(0.16f);

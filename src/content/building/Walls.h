@@ -27,7 +27,7 @@ struct Wall {
 void AddWall(const Site& site, const Wall& wall);
 
 // Adds a wall between two rooms, centred at z = 0.
-void AddPartition(const Site& site, const Wall& wall);
+void AddPartition(const Site& place, const Wall& wall);
 
 // The look of a window.
 struct WindowLook {

@@ -345,12 +345,14 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
 }
 
 void Household::AddTelevision(const Site& place, const std::vector<Site>& cameras) {
-    const Site site = place.OnWall();
+    const Site site = place.AsThing();
     const Vector2 half = ScreenSize / 2.0f;
     site.Box(Coal, {-half.x - 0.05f, -half.y - 0.09f, -0.07f}, {half.x + 0.05f, half.y + 0.05f, 0}, 0.02f)
         .At({half.x - 0.06f, -half.y - 0.045f, -0.07f})
         .Ellipsoid(Mustard, {0.018f, 0.018f, 0.01f}, 8);
+    site.Post({-half.x, -half.y, -0.1f}, {half.x, half.y, 0});
     SceneNode& television = site.AddNode("Television");
+    MakeWhole(television);
     auto& tv = television.Add<Quenlow::Zimbary::Gameplay::House::ClosedCircuitTV>();
     tv._entity = AddPart(television, "television");
     tv._renderTexture = Make<RenderTexture>(512, 288);
