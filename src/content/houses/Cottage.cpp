@@ -82,7 +82,9 @@ void AddPorch(const Site& floor, Household& household) {
     AddPlanks(floor, {186, 148, 112}, {-Side - 0.05f, Front - 0.12f}, {Middle, Recess}, 0);
     for (const float x : {-Side + 0.1f, -1.75f, 0.08f}) {
         floor.At({x, 0, Front + 0.08f})
+            .AsThing()
             .SolidBox(White, {-0.08f, 0, -0.08f}, {0.08f, Height - 0.2f, 0.08f})
+            .Post(0.12f, 0, Height - 0.2f)
             .Box(White, {-0.12f, 0, -0.12f}, {0.12f, 0.14f, 0.12f})
             .Box(White, {-0.12f, Height - 0.34f, -0.12f}, {0.12f, Height - 0.2f, 0.12f});
     }
