@@ -63,6 +63,7 @@ public:
     // public main room.
     int RoomForLogin(const std::string& userId);
 
+    // The main room of the server with this id, or of the public one for an empty id.
     int MainRoomOf(const std::string& serverId);
 
     // Lets a guest accept his invitations. His next login leads to the private server where one of his hosts
