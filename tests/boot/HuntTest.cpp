@@ -57,6 +57,15 @@ protected:
         TurnUntil([] { return FindAll<Zombie>().size() == 7; }, SecondsPerFrame);
     }
 
+    void LeaveAndComeBack() {
+        ReturnToWorld();
+        WaitForScreen("WhatsNew");
+        Type({"escape"});
+        WaitForScreen("HUD");
+        TurnUntil([] { return Players().TryGetLocalPlayer() && Player().CharacterView()->IsReady(); },
+            SecondsPerFrame);
+    }
+
     static Player::PlayerService& Players() { return *ServiceLocator::Get<Player::PlayerService>(); }
 
     static Shooter::ShooterGameController& Zone() {
@@ -219,12 +228,7 @@ TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
     }
     TurnUntil(HasNightcap, SecondsPerFrame);
 
-    ReturnToWorld();
-    WaitForScreen("WhatsNew");
-    Type({"escape"});
-    WaitForScreen("HUD");
-    TurnUntil(
-        [] { return Players().TryGetLocalPlayer() && Player().CharacterView()->IsReady(); }, SecondsPerFrame);
+    LeaveAndComeBack();
     EXPECT_TRUE(HasNightcap());
     const auto nightcap = Make<ItemSystem::Outfit::OutfitItem>();
     nightcap->OutfitParts = {LocalServer::Enemies::Rewards[0].Item};
@@ -250,12 +254,7 @@ TEST_F(HuntTest, ALentRaincoatIsReturnedWhenThePlayerLeaves) {
     Player().OutfitSelected(*items->GetAllItemsOfType<ItemSystem::Outfit::OutfitItem>().front());
     TurnUntil([&] { return wears("Top") == "Raincoat" && wears("Hat") == "Souwester"; }, 0.05);
 
-    ReturnToWorld();
-    WaitForScreen("WhatsNew");
-    Type({"escape"});
-    WaitForScreen("HUD");
-    TurnUntil(
-        [] { return Players().TryGetLocalPlayer() && Player().CharacterView()->IsReady(); }, SecondsPerFrame);
+    LeaveAndComeBack();
     TurnUntil([&] { return wears("Top") != "Raincoat"; }, 0.05);
     EXPECT_EQ(wears("Top"), top);
     EXPECT_EQ(wears("Shoes"), shoes);
