@@ -103,7 +103,7 @@ function(add_messages name)
         list(APPEND sources ${class_folder}/${file}.pb.cc)
         list(APPEND headers ${class_folder}/${file}.pb.h)
     endforeach()
-    add_custom_command(OUTPUT ${sources} ${headers} DEPENDS ${schemas}
+    add_custom_command(VERBATIM OUTPUT ${sources} ${headers} DEPENDS ${schemas}
         COMMAND protobuf::protoc -I ${schema_folder} --cpp_out ${class_folder} ${schemas}
         COMMENT "Generating the message classes of ${name}")
     add_library(${name}_messages STATIC ${sources} ${headers})

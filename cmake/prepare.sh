@@ -29,6 +29,8 @@ install_missing_packages() {
 prepare() {
     local build=$root/build/$1
     install_missing_packages
+    # If the project has been moved, its old build is of no use.
+    grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$build/CMakeCache.txt" || rm -rf "$build"
     if [ ! -e "$build/build.ninja" ] || [ "$root/CMakePresets.json" -nt "$build/build.ninja" ]; then
         echo "Configuring $build"
         (cd "$root" && cmake --preset "$1" >/dev/null) || fail "configuring failed"
