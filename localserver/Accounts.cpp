@@ -81,14 +81,15 @@ std::string RandomText() {
 
 Accounts::Accounts(std::filesystem::path file)
     : _file(std::move(file)) {
-    if (!std::filesystem::exists(_file))
-        return;
-    std::ifstream stream(_file);
-    const Json content = Json::parse(stream);
-    for (const Json& identity : content.at("identities"))
-        _identities[identity.at("email")] = {
-            identity.at("salt"), identity.at("passwordHash"), identity.at("user")};
-    _tokens = content.at("tokens");
+    ReadPrivateFile(_file, [this](std::istream& stream) {
+        const Json content = Json::parse(stream);
+        decltype(_identities) identities;
+        for (const Json& identity : content.at("identities"))
+            identities[identity.at("email")] = {
+                identity.at("salt"), identity.at("passwordHash"), identity.at("user")};
+        _tokens = content.at("tokens");
+        _identities = std::move(identities);
+    });
 }
 
 void Accounts::SignUp(const std::string& email, const std::string& password) {

@@ -97,12 +97,13 @@ Profile FromJson(const Json& json) {
 
 Profiles::Profiles(std::filesystem::path file)
     : _file(std::move(file)) {
-    if (!std::filesystem::exists(_file))
-        return;
-    std::ifstream stream(_file);
-    const Json content = Json::parse(stream);
-    for (const auto& [userId, profile] : content.items())
-        _profiles[userId] = FromJson(profile);
+    ReadPrivateFile(_file, [this](std::istream& stream) {
+        const Json content = Json::parse(stream);
+        decltype(_profiles) profiles;
+        for (const auto& [userId, profile] : content.items())
+            profiles[userId] = FromJson(profile);
+        _profiles = std::move(profiles);
+    });
 }
 
 void Profiles::Save() {
@@ -114,9 +115,9 @@ void Profiles::Save() {
     const std::string content = json.dump(1, ' ', false, Json::error_handler_t::replace);
     if (content == _saved)
         return;
-    _saved = content;
     try {
         WritePrivateFile(_file, content);
+        _saved = content;
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());
     }
