@@ -87,7 +87,7 @@ std::string Shop::Catalogue() const {
             Json offer = ToJson(reduced, reduced.Id, today, reduced.Price / 2);
             offer["display"]["tags"].push_back("special");
             const sys_days midnight{days(today + 1)};
-            offer["expiresAt"] = fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", sys_seconds(midnight));
+            offer["expiresAt"] = fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", fmt::gmtime(sys_seconds(midnight)));
             offer["previousOffer"] =
                 ToJson(reduced, reduced.Id + std::string(RegularSuffix), RegularRevision, reduced.Price);
             offers.push_back(offer);
