@@ -20,6 +20,10 @@ void PutIntoHand(Room& room, const std::string& hand, const std::string& held) {
         room.Destroy(before);
 }
 
+bool IsHandOf(const Player& player, const std::string& slot) {
+    return slot.starts_with(player.Entity + "+");
+}
+
 // Things that the player holds are destroyed; things that he has put down stay.
 void RemovePlayer(const Player& player, Room& room) {
     room.Free(player.Entity);
@@ -47,7 +51,13 @@ Slots::Slots(Rooms& rooms) {
         player.Send("iss", slots);
     });
     rooms.OnLeft([](Player& player, Room& room) { RemovePlayer(player, room); });
-    rooms.On<UpdateEntitySlotRequest>("seu", [](Player&, Room& room, const UpdateEntitySlotRequest& request) {
+    rooms.On<UpdateEntitySlotRequest>("seu", [&rooms](Player& player, Room& room,
+                                                 const UpdateEntitySlotRequest& request) {
+        // Everybody takes and leaves his own seats only.
+        if (std::ranges::any_of(rooms.PlayersIn(room), [&](const Player* other) {
+                return other != &player && other->Entity == request.placeable();
+            }))
+            return;
         const auto taken = room.Slots.find(request.entityid());
         if (!request.occupying()) {
             if (taken != room.Slots.end() && taken->second == request.placeable())
@@ -60,12 +70,14 @@ Slots::Slots(Rooms& rooms) {
         room.Occupy(request.entityid(), request.placeable());
     });
     rooms.On<HoldEntity>("he", [](Player& player, Room& room, const HoldEntity& request) {
-        PutIntoHand(room, request.handslotentityid(), room.Create(request.itemid(), player.UserId));
+        if (IsHandOf(player, request.handslotentityid()))
+            PutIntoHand(room, request.handslotentityid(), room.Create(request.itemid(), player.UserId));
     });
-    rooms.On<HoldExistingEntity>("hee", [](Player&, Room& room, const HoldExistingEntity& request) {
+    rooms.On<HoldExistingEntity>("hee", [](Player& player, Room& room, const HoldExistingEntity& request) {
         const bool isHeld = std::ranges::any_of(
             room.Slots, [&](const auto& slot) { return slot.second == request.entityid(); });
-        if (room.Entities.contains(request.entityid()) && !isHeld)
+        if (room.Entities.contains(request.entityid()) && !isHeld &&
+            IsHandOf(player, request.handslotentity()))
             PutIntoHand(room, request.handslotentity(), request.entityid());
     });
     rooms.On<DropEntity>("de", [](Player&, Room& room, const DropEntity& request) {

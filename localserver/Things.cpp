@@ -76,10 +76,12 @@ Things::Things(Rooms& rooms) {
         LightFire(room);
         SendState(player, room);
     });
-    rooms.On<EntityDestroyed>("ied", [](Player&, Room& room, const EntityDestroyed& request) {
+    rooms.On<EntityDestroyed>("ied", [](Player& player, Room& room, const EntityDestroyed& request) {
         const auto entity = room.Entities.find(request.entityid());
-        // Houses and vehicles are destroyed by other requests, which only their owners can make.
-        if (entity != room.Entities.end() && !entity->second.Color)
+        // Houses and vehicles are destroyed by other requests, which only their owners can make. Players, doors
+        // and the like are not made of items, and stay.
+        if (entity != room.Entities.end() && entity->second.Item && !entity->second.Color &&
+            !IsHeldByAnother(player, room, request.entityid()))
             room.Destroy(request.entityid());
     });
     rooms.OnLeft([](Player& player, Room& room) {
