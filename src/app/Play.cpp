@@ -20,8 +20,10 @@
 #include "session/device/LocalPlugins.h"
 #include "Visitor.h"
 
+#include <fcntl.h>
 #include <filesystem>
 #include <future>
+#include <sys/file.h>
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::Configuration::NetworkingConfiguration;
@@ -84,6 +86,15 @@ private:
     std::promise<std::string> _news;
 };
 
+// Lets only one game at a time use the stored accounts and profiles. Each of two would undo what the player does
+// in the other.
+void LockDataFolder() {
+    const int file = open((DataFolder() + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    // The lock ends with the process, even if that crashes.
+    if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0)
+        throw Error("The game is running already.");
+}
+
 // Prints only errors.
 void PrintOnlyErrors() {
     Log::SetPrinted(false);
@@ -103,6 +114,8 @@ void Begin(const Options& options) {
         return;
     }
     const bool isLocal = !Settings::Get<NetworkingConfiguration>()->LobbyUrl();
+    if (isLocal)
+        LockDataFolder();
     if (isLocal)
         Part<LocalServers>().Others.Invite(options.Players.value_or(DefaultPlayers));
     Content::Start();
