@@ -2,6 +2,8 @@
 
 #include "engine/core/FrameClock.h"
 
+#include <ctime>
+
 namespace Engine {
 
 namespace Detail {
@@ -36,13 +38,21 @@ double FrameClock::RealTime() const {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - _began).count();
 }
 
+// The microseconds that UTC is counted with. Unlike real time, they go on while the machine sleeps.
+static long UtcBase(const FrameClock& clock) {
+    if (!clock.IsLive())
+        return std::llround(clock.RealTime() * 1e6);
+    std::timespec sinceBoot = {};
+    clock_gettime(CLOCK_BOOTTIME, &sinceBoot);
+    return sinceBoot.tv_sec * 1'000'000 + sinceBoot.tv_nsec / 1000;
+}
+
 UtcTime FrameClock::UtcNow() const {
-    return UtcTime(std::chrono::microseconds(_utcAtStart)) +
-           std::chrono::microseconds(std::llround(RealTime() * 1e6));
+    return UtcTime(std::chrono::microseconds(_utcAtStart + UtcBase(*this)));
 }
 
 void FrameClock::MoveUtc(UtcTime now) {
-    _utcAtStart = now.time_since_epoch().count() - std::llround(RealTime() * 1e6);
+    _utcAtStart = now.time_since_epoch().count() - UtcBase(*this);
 }
 
 LocalTime FrameClock::ToLocal(UtcTime time) const {
