@@ -25,6 +25,7 @@ public:
     std::vector<std::pair<std::string, std::string>> Headers;
     Bytes Body;
     double Timeout = 0;
+    double LongestSilence = 0;
     bool FollowsRedirects = true;
     std::size_t LargestBody = 0;
 
@@ -116,6 +117,12 @@ CURL* Transfer::Prepare() {
     Set(CURLOPT_QUICK_EXIT, 1L);
     if (Timeout > 0)
         LimitTime(Timeout);
+    if (LongestSilence > 0) {
+        const long seconds = std::max(1L, std::lround(LongestSilence));
+        Set(CURLOPT_CONNECTTIMEOUT, seconds);
+        Set(CURLOPT_LOW_SPEED_TIME, seconds);
+        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    }
     Set(CURLOPT_HEADERFUNCTION, &ReceiveHeader);
     Set(CURLOPT_HEADERDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &ReceiveBody);
@@ -391,6 +398,7 @@ Task<> WebRequest::Send(CancellationToken token) {
     transfer->Headers = std::move(_headers);
     transfer->Body = std::move(_body);
     transfer->Timeout = _timeout * Part<TimeLimits>().Factor;
+    transfer->LongestSilence = _longestSilence * Part<TimeLimits>().Factor;
     transfer->FollowsRedirects = _followsRedirects;
     transfer->LargestBody = _largestBody;
     const auto reply = transfer->Done.Task();

@@ -55,6 +55,9 @@ public:
     // Limits the whole exchange to this many seconds; 0 means no limit.
     void SetTimeout(double seconds) { _timeout = seconds; }
 
+    // Ends the exchange if nothing arrives for this many seconds, to whole seconds; 0 means no limit.
+    void SetLongestSilence(double seconds) { _longestSilence = seconds; }
+
     // By default, redirects are followed, though never from https to http. Requests that carry secrets must
     // not follow any: a redirect would take the secrets to another host.
     void SetFollowsRedirects(bool follows) { _followsRedirects = follows; }
@@ -89,6 +92,7 @@ private:
     std::vector<std::pair<std::string, std::string>> _headers;
     Bytes _body;
     double _timeout = 0;
+    double _longestSilence = 0;
     bool _followsRedirects = true;
     std::size_t _largestBody = 64 << 20;
     bool _isSent = false;

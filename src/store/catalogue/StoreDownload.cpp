@@ -37,7 +37,7 @@ std::optional<CachedCatalogue> ReadCache(StoreCacheFetcher& cache) {
 
 Ref<WebRequest> CreateStoreRequest(const std::string& url, const std::optional<CachedCatalogue>& cached) {
     const auto request = Make<WebRequest>("GET", url);
-    request->SetTimeout(SecondsToWaitForReply);
+    request->SetLongestSilence(SecondsToWaitForReply);
     if (cached)
         request->SetHeader(DynamicStoreService::IF_NONE_MATCH_HEADER, cached->Hash);
     return request;
