@@ -56,7 +56,10 @@ void HitscanGun::DisplayFireRemote(const Vector3& destination) {
     if (const auto drops = trail->GetInChildren<ParticleSystem>())
         drops->Clear();
     trail->SetEmitting(false);
-    ExtendTrail(trail, destination, Distance(muzzle, destination) / _bulletSpeed).Forget();
+    // Another player's client may name any destination; its trail must not fly forever.
+    constexpr float LongestFlight = 1;
+    ExtendTrail(trail, destination, std::min(Distance(muzzle, destination) / _bulletSpeed, LongestFlight))
+        .Forget();
 }
 
 }
