@@ -102,10 +102,12 @@ Task<> APlayerController::TakeSeat(EntityId seat) {
     const Ref<Entities::EntityActor> actor = _entitySystem->TryGet(seat);
     const auto isRemoved = [&] { return !actor || _entitySystem->TryGet(seat) != actor; };
     co_await WaitUntil([&] { return isRemoved() || actor->Initialized; }, SeatToken());
-    if (isRemoved())
-        Component<OccupantComponent>()->Execute({_entity->Id(), {}});
+    // Another player may have named something that is no seat.
+    const Ref<SlotComponent> slot = isRemoved() ? nullptr : actor->GetComponent<SlotComponent>();
+    if (slot)
+        SetPlayerOnSlot(Seat{seat, slot}, AttachmentOffset());
     else
-        SetPlayerOnSlot(Seat{seat, actor->GetComponent<SlotComponent>()}, AttachmentOffset());
+        Component<OccupantComponent>()->Execute({_entity->Id(), {}});
 }
 
 Ref<SlotComponent> APlayerController::CurrentSlot() const {
