@@ -50,10 +50,12 @@ struct GravelwingClient::Receiver {
 GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort)
     : _host(std::move(host))
     , _tcpPort(tcpPort) {
-    constexpr std::chrono::duration<double> UsualLimit{10};
-    const auto limit = std::chrono::duration_cast<std::chrono::milliseconds>(
-        UsualLimit * Engine::Part<Engine::TimeLimits>().Factor);
-    SetTimeLimits(limit, limit);
+    const auto limit = [](int seconds) {
+        return std::chrono::duration_cast<std::chrono::milliseconds>(
+            std::chrono::duration<double>(seconds) * Engine::Part<Engine::TimeLimits>().Factor);
+    };
+    // The main thread waits for the connection, so that limit is short: the system has asked three times by then.
+    SetTimeLimits(limit(4), limit(10));
     if (!udpPort)
         return;
     const std::vector<Engine::Address> addresses = Engine::Address::Find(_host, *udpPort);
