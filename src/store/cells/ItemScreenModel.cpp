@@ -30,20 +30,23 @@ std::string AItemScreenModel::GetOfferIdForItem(int id) {
     const Ref<DynamicStoreService> store = ServiceLocator::TryGet<DynamicStoreService>();
     if (!store)
         return {};
-    const Ref<ItemService> items = ServiceLocator::Get<ItemService>();
-    // Content passes may unlock one another in a circle.
-    for (std::set<int> visited; visited.insert(id).second;) {
+    const auto offerFor = [&](int wanted) -> std::string {
         for (const auto& [cell, offer] : store->GetAllOfferInformation()) {
             const std::vector<Store::ProductItemData>& products = *offer->Product.Content.Items;
-            if (std::ranges::find(products, id, &Store::ProductItemData::Id) != products.end() &&
+            if (std::ranges::find(products, wanted, &Store::ProductItemData::Id) != products.end() &&
                 !UserHasItem(products))
                 return offer->Id;
         }
-        const Ref<AItem> item = items->TryGetItem(id);
-        if (const auto pass = item ? items->ContentPassForItem(*item) : nullptr)
-            id = pass->Id();
-    }
-    return {};
+        return {};
+    };
+    const std::string offer = offerFor(id);
+    const Ref<ItemService> items = ServiceLocator::Get<ItemService>();
+    const Ref<AItem> item = items->TryGetItem(id);
+    // A pass does not unlock what is sold by itself.
+    if (!offer.empty() || !item || item->IsStorePack())
+        return offer;
+    const auto pass = items->ContentPassForItem(*item);
+    return pass ? offerFor(pass->Id()) : "";
 }
 
 void AItemScreenModel::UpdateItemCellData() {
