@@ -146,7 +146,7 @@ Ref<Mesh> ShapeRamp(float length, float width, float height) {
             const Vector3 out = Axis::Right * side;
             std::array<Vector3, 4> corners{Vector3(side * half, 0, from), Vector3(side * half, low, from),
                 Vector3(side * half, high, to), Vector3(side * half, 0, to)};
-            if (side > 0)
+            if (side < 0)
                 std::swap(corners[1], corners[3]);
             quads.Add(corners, {out, out, out, out}, Wood);
         }
