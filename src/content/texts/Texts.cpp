@@ -13,7 +13,9 @@ void BuildConnectionData(LocalizationConnectionData& data) {
 }
 
 void BuildTables(SerializedLocalizationData& data) {
-    data.SetRawLocalization({{"main", {{"en", EnglishTexts}, {"pt", PortugueseTexts}}}});
+    // The game also starts in Spanish, Turkish and Indonesian, for which there are no texts of their own yet.
+    data.SetRawLocalization({{"main", {{"en", EnglishTexts}, {"pt", PortugueseTexts}, {"es", EnglishTexts},
+                                          {"tr", EnglishTexts}, {"id", EnglishTexts}}}});
 }
 
 }
