@@ -80,7 +80,7 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerEntersTheWorldAndIsRecognizedWhenHeReturns
     Press("Continue");
     WaitForScreen("Connection");
     EXPECT_FALSE(IsLoaded("Square"));
-    TurnUntil([] { return TextOf("Account") == "Signed in as Anonymous"; });
+    TurnUntil([] { return TextOf("Account") == "Signed in as a guest"; });
     EXPECT_FALSE(CanPress("New player"));
 
     EXPECT_EQ(TextOf("Welcome"), "Welcome back!");

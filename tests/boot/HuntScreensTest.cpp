@@ -87,7 +87,7 @@ TEST_F(HuntScreensTest, AThemeWithoutTheHuntEndsTheRoundWithAMessage) {
 
     changeTheme(GameController::DEFAULT_SERVER_ID);
     WaitForScreen("Message");
-    EXPECT_EQ(TextOf("Title"), "Theme Changed!");
+    EXPECT_EQ(TextOf("Title"), "Theme changed!");
     EXPECT_FALSE(Find("Hunt"));
     Press("Continue");
     WaitForScreen("HUD");

@@ -46,7 +46,7 @@ TEST_F(PropertyMenusTest, AChosenColorIsShownAtOnceAndKeptOnlyWhenConfirmed) {
     const auto colors = Car<EntityColorComponent>();
     Press("Choose color");
     WaitForScreen("Colors");
-    EXPECT_EQ(FindAny<UI::ColorPicker::ColorSelectionScreenView>()->_title->Text(), "Color of Vehicle");
+    EXPECT_EQ(FindAny<UI::ColorPicker::ColorSelectionScreenView>()->_title->Text(), "Vehicle colour");
 
     // The right edge of the shades is the strongest colour. The ring's rightmost hue lies between yellow and
     // green.

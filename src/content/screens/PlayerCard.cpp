@@ -123,7 +123,7 @@ void AddFriendship(SceneNode& column, PlayerDetailScreen& card) {
     card._alreadyFriendsKey = {"PlayerInfoScreenButtonAlreadyFriends", "Already friends"};
     card._acceptFriendshipKey = {"CardAccept", "Accept the friendship"};
     card._addFriendKey = {"CardAddFriend", "Ask for friendship"};
-    card._processingKey = {"Waiting", "One moment …"};
+    card._processingKey = {"Waiting", "One moment…"};
     card._sendFriendRequestToastConfig = AssetOf(ConfigureFriendRequestToast);
     card._reportPlayer = AddButton(column, "Report", Localized("ReportConfirm"), Faded);
     for (const auto& button : {card._addFriendButton, card._reportPlayer})

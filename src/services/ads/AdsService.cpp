@@ -46,7 +46,7 @@ public:
         const auto toasts = Utils::ServiceLocator::TryGet<ToastSystem::ToastService>();
         if (!_hasReward && toasts)
             toasts->ShowToast(ToastSystem::DefaultToastType::Default,
-                {"ToastAdLeftEarly", "You left before the ad was over, so there is nothing for it."});
+                {"ToastAdLeftEarly", "You left before the ad was over, so you didn't get anything."});
     }
 
 private:
