@@ -126,10 +126,24 @@ void ConnectionScreen::TriggerThemeScreen(bool isOnboarding) {
         ChooseThemeController::CreateArgs(isOnboarding), WhenBusy::Enqueue);
 }
 
+// A guest who signs in to another account can't come back to his own.
 void ConnectionScreen::OnLoginClick() {
+    using enum ConnectionController::LoginType;
+    if (!_controller->Session() || _controller->UserLoginType() == Email) {
+        OpenLogin(WhenBusy::Drop);
+        return;
+    }
+    AccountHelper::ShowSignOutConfirmationPopup({this, [this] {
+                                                     _screenManager->CloseForegroundPopup();
+                                                     OpenLogin(WhenBusy::Enqueue);
+                                                 }});
+}
+
+void ConnectionScreen::OpenLogin(WhenBusy whenBusy) {
     UpdateLobbyUri();
     _screenManager->SendTrigger(_screenRegistry->Login(),
-        LoginPopup::Args{{this, &ConnectionScreen::AllocateAndConnectPlayer}, LoginPopup::Type::SignIn});
+        LoginPopup::Args{{this, &ConnectionScreen::AllocateAndConnectPlayer}, LoginPopup::Type::SignIn},
+        whenBusy);
 }
 
 Task<> ConnectionScreen::AllocateAndConnectPlayer() {

@@ -61,6 +61,7 @@ private:
     void OnCreateNewPlayerClick() { ChooseWorld(true); }
 
     void OnLoginClick();
+    void OpenLogin(ScreenFlow::WhenBusy whenBusy);
     void OnCurrentPRClick();
     void ChooseWorld(bool isOnboarding);
     Engine::Task<> AllocateAndConnectPlayer();
