@@ -172,6 +172,15 @@ TEST_F(CafeTest, AShiftGoesOnAndEndsBehindAScreen) {
     TurnUntil([] { return TextOf("Message") == "Your shift is over. You have earned 50 gems!"; }, 0.1);
 }
 
+TEST_F(CafeTest, TheApronComesOffWhenTheShiftEnds) {
+    TakeJob();
+    TurnUntil(WearsApron, SecondsPerFrame);
+    Servers.Tick(6min);
+    TurnUntil([] { return !Player().ActivityTracker()->Activity(); }, 0.1);
+    Turn(0.1, 10);
+    EXPECT_FALSE(WearsApron());
+}
+
 TEST_F(CafeTest, TheGardensGateOpensOntoNobody) {
     // Between the table and the place where the gate's right leaf comes to rest.
     const Vector3 corner = Thing("Cafe").Transform().ToWorld({5.6f, 0.2f, -1.5f});

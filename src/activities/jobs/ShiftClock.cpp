@@ -20,7 +20,9 @@ void ShiftClock::OnFrame() {
         _start = Clock::RealTime();
     _shift = tracker.Activity();
     if (_shift) {
-        const auto worked = static_cast<float>(Clock::RealTime() - _start);
+        // After a pause of the whole game, more time may have passed than is paid.
+        const auto worked = std::min(static_cast<float>(Clock::RealTime() - _start),
+            static_cast<float>(tracker.MaximumPaidPeriodInSeconds()));
         if (tracker.IsInPaidShift())
             tracker.AddTime(std::max(worked - tracker.TimeInCurrentActivity(), 0.0f));
         const WalletSystem::Money pay = tracker.MaximumPayment();
