@@ -80,9 +80,7 @@ TEST_F(HouseDevicesTest, ATelevisionShowsEverybodyTheSameCamera) {
     int refused = 0;
     button.OnDisabledCommand().Subscribe([&] { ++refused; });
     button.Enabled = false;
-    button.Commands();
-    EXPECT_EQ(refused, 0) << "a press alone only asks for the commands";
-    Use(button);
+    EXPECT_TRUE(button.Commands().empty());
     EXPECT_EQ(refused, 1);
 }
 

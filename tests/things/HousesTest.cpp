@@ -304,13 +304,12 @@ TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
     Settle();
     EXPECT_EQ(door->_receivers[0]->Mode(), 0);
     EXPECT_TRUE(blocker.IsEnabled());
-    Use(*door);
-    EXPECT_EQ(door->_receivers[0]->Mode(), 0);
+    EXPECT_TRUE(door->Commands().empty());
     EXPECT_THAT(Toasts(), ElementsAre("Your House is locked!", "This House is locked!"));
     // A locked door still lets out whoever is inside.
     player.Root()->Transform().SetPosition({40, 0, 0});
     Turn(Frame, 4);
-    Use(*door);
+    EXPECT_TRUE(door->Commands().empty());
     Settle();
     EXPECT_NEAR(player.Root()->Transform().Position().x, 46, 0.1f);
     EXPECT_THAT(Toasts(), IsEmpty());
@@ -357,7 +356,7 @@ TEST_F(HousesTest, NewcomersSeeTheHousesOfOthers) {
     EXPECT_EQ(player.Root()->Parent(), &chair->Node());
     SendLock(owner, true);
     const auto door = house->Node().GetInChildren<CommandBasedToggle>();
-    Use(*door);
+    EXPECT_TRUE(door->Commands().empty());
     EXPECT_THAT(Toasts(), ElementsAre("This House is locked!"));
     // The house goes with its owner.
     owner.Server->Disconnect();

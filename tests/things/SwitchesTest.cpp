@@ -81,9 +81,7 @@ TEST_F(SwitchesTest, TheFirstReceiverDecidesForAllAndTheServerForEverybody) {
     int refused = 0;
     toggle.OnDisabledCommand().Subscribe([&] { ++refused; });
     toggle.Enabled = false;
-    toggle.Commands();
-    EXPECT_EQ(refused, 0) << "a press alone only asks for the commands";
-    Use(toggle);
+    EXPECT_TRUE(toggle.Commands().empty());
     EXPECT_EQ(refused, 1);
 }
 

@@ -310,9 +310,7 @@ TEST_F(VehiclesTest, NobodyCanEnterALockedVehicle) {
     EXPECT_FALSE(vehicle.Locked());
     TurnUntil([&] { return vehicle.Locked(); });
     EXPECT_EQ(Toasts->ToastCount(), 1) << "one for its owner";
-    vehicle.Commands();
-    EXPECT_EQ(Toasts->ToastCount(), 1) << "A press alone only asks for the commands.";
-    Use(vehicle);
+    EXPECT_TRUE(vehicle.Commands().empty());
     EXPECT_EQ(Toasts->ToastCount(), 2) << "another for the player who taps it";
     EXPECT_EQ(DriverOf(vehicle), Cart::Driver::Nobody);
     Vehicles->RequestLockCar();

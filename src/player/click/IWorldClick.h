@@ -6,6 +6,7 @@
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data {
 
 using Entities::Clickable::InteractionCommand;
+using Entities::Clickable::RayCastCollisionData;
 
 // Sorted by rank, highest first.
 using InteractionCommands = std::vector<Engine::Ref<InteractionCommand>>;
@@ -40,6 +41,10 @@ public:
     // Returns none if the ray hits nothing, or if there is no local player.
     virtual Engine::Ref<IWorldClickInteraction> Begin(Engine::Handle<Engine::Camera> camera,
         const Engine::Ray& ray, WorldClickInteractiveSelectCommandHandler selectHandler) = 0;
+
+    // Called by an object that is asked for its commands and refuses them. Gives the reason if a short press
+    // within reach asks and has no other effect, or at once if no press asks.
+    virtual void Refuse(const RayCastCollisionData& target, Engine::Callback<void()> giveReason) = 0;
 };
 
 }

@@ -21,6 +21,9 @@ public:
 
     const InteractionCommands& Candidates() const override { return _candidates; }
 
+    // Says why an object offers no commands; may be none.
+    Engine::Callback<void()> GiveReason;
+
     // Sets the candidates and determines the best one.
     void SetResults(InteractionCommands candidates);
 
@@ -30,7 +33,10 @@ public:
     // Completes with the command that the press results in, or with none if the player must choose.
     Engine::Task<Engine::Ref<InteractionCommand>> Click() const { return _click.Task(); }
 
-    void CompleteSingle() override { _click.TrySetResult(_best); }
+    void CompleteSingle() override {
+        if (_click.TrySetResult(_best) && _candidates.empty() && GiveReason)
+            GiveReason();
+    }
 
     void CompleteMany() override { _click.TrySetResult(nullptr); }
 

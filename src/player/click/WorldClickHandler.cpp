@@ -56,7 +56,7 @@ Ref<IWorldClickInteraction> WorldClickHandler::Begin(
     return _current;
 }
 
-WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, const Ray& ray) const {
+WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, const Ray& ray) {
     std::array<RaycastHit, MaxHits> buffer;
     const SeenRay seen{camera, ray};
     const auto isShown = [&](const Collider& collider) { return seen.Shows(collider); };
@@ -66,8 +66,18 @@ WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, co
         return nullptr;
     const std::span hits(buffer.data(), static_cast<std::size_t>(count));
     const auto click = Make<InteractionContext>(std::move(camera), FindTargets(hits));
+    _asking = click;
     click->SetResults(FindCandidates(*click));
+    _asking = nullptr;
     return click;
+}
+
+void WorldClickHandler::Refuse(const RayCastCollisionData& target, Callback<void()> giveReason) {
+    constexpr float Reach = InteractionCommand::DEFAULT_DISTANCE * InteractionCommand::WORLD_CONVERSION_FACTOR;
+    if (!_asking)
+        giveReason();
+    else if (Distance(target.RaycastHit.Point, _playerTransform->Position()) <= Reach)
+        _asking->GiveReason = std::move(giveReason);
 }
 
 std::vector<RayCastCollisionData> WorldClickHandler::FindTargets(std::span<const RaycastHit> hits) const {

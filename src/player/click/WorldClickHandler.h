@@ -30,10 +30,12 @@ public:
     Engine::Ref<Data::IWorldClickInteraction> Begin(Engine::Handle<Engine::Camera> camera,
         const Engine::Ray& ray, Data::WorldClickInteractiveSelectCommandHandler selectHandler) override;
 
+    void Refuse(const Data::RayCastCollisionData& target, Engine::Callback<void()> giveReason) override;
+
 private:
     using ContextRef = Engine::Ref<Data::InteractionContext>;
 
-    ContextRef Build(Engine::Handle<Engine::Camera> camera, const Engine::Ray& ray) const;
+    ContextRef Build(Engine::Handle<Engine::Camera> camera, const Engine::Ray& ray);
     std::vector<Data::RayCastCollisionData> FindTargets(std::span<const Engine::RaycastHit> hits) const;
     Data::InteractionCommands FindCandidates(const Data::IWorldClickInfo& click) const;
     bool IsInReach(const Data::InteractionCommand& command) const;
@@ -44,6 +46,8 @@ private:
 
     Engine::Event<Data::InteractionCommands(const Data::IWorldClickInfo&)> _clicked;
     ContextRef _current;
+    // The press that asks for commands at the moment, or none.
+    ContextRef _asking;
     Engine::Ref<Entities::Components::TransformComponent> _playerTransform;
 };
 

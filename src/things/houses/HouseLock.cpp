@@ -1,5 +1,6 @@
 #include "things/houses/HouseLock.h"
 
+#include "player/click/IWorldClick.h"
 #include "player/players/PlayerService.h"
 #include "things/houses/House.h"
 #include "ui/toasts/ToastService.h"
@@ -21,7 +22,10 @@ void ShowToast(DefaultToastType type, const char* key, const char* fallback) {
 
 void HouseLock::OnCreated() {
     for (const Handle<CommandBasedToggle>& door : _exteriorDoors)
-        door->OnDisabledCommand().Subscribe(this, &HouseLock::CommandDisabled);
+        door->OnDisabledCommand().Subscribe(this, [this, door] {
+            ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(
+                door->CurrentCollisionData(), {this, &HouseLock::CommandDisabled});
+        });
 }
 
 void HouseLock::Initialize(Entities::EntityActor& actor) {

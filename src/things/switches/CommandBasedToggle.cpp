@@ -15,11 +15,15 @@ void CommandBasedToggle::OnStarted() {
     ASingleCommandEntity::OnStarted();
 }
 
-void CommandBasedToggle::OnPerformed() {
+std::vector<Ref<Entities::Clickable::InteractionCommand>> CommandBasedToggle::Commands() {
     if (Enabled)
-        SetToggleState(!_receivers.empty() && _receivers.front()->Mode() == 0 ? 1 : 0);
-    else
-        _onDisabledCommand.Raise();
+        return ASingleCommandEntity::Commands();
+    _onDisabledCommand.Raise();
+    return {};
+}
+
+void CommandBasedToggle::OnPerformed() {
+    SetToggleState(!_receivers.empty() && _receivers.front()->Mode() == 0 ? 1 : 0);
 }
 
 void CommandBasedToggle::SetToggleState(int state) {

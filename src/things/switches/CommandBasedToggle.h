@@ -17,11 +17,13 @@ public:
     // Whether players can use the switch. Set by OnStarted.
     bool Enabled = false;
 
-    // Raised when a player taps the disabled switch.
+    // Raised when the disabled switch is asked for its command.
     Engine::EventPort<void()>& OnDisabledCommand() { return _onDisabledCommand; }
 
     // Requests this mode for all receivers.
     void SetToggleState(int state);
+
+    std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
     void OnStarted() override;
 

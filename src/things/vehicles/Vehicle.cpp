@@ -1,5 +1,6 @@
 #include "things/vehicles/Vehicle.h"
 
+#include "player/click/IWorldClick.h"
 #include "ui/toasts/ToastService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
@@ -70,6 +71,11 @@ bool Vehicle::Carries(const EntityId& occupant) const {
 
 std::vector<Ref<InteractionCommand>> Vehicle::Commands() {
     _listOfCommands.clear();
+    if (Locked()) {
+        ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(CurrentCollisionData(),
+            [] { ShowToast(DefaultToastType::Error, TOAST_VEHICLE_IS_LOCKED, "This Vehicle is locked!"); });
+        return {};
+    }
     AddSeatCommand(_driveCommand, *_driverSlotController, {});
     for (std::size_t i = 0; i < _sitSlotControllers.size(); ++i) {
         const std::vector number{std::to_string(i + 1)};
@@ -84,15 +90,8 @@ void Vehicle::AddSeatCommand(const Command& command, SlotController& seat, const
         return;
     const auto offer = Make<InteractionCommand>(
         Ref<const SerializedInteractionCommand>(command), command->InteractionDistance(), metadata);
-    offer->Performed().Subscribe(this, [this, &seat] { TakeSeat(seat); });
+    offer->Performed().Subscribe(&seat, &SlotController::Sit);
     _listOfCommands.push_back(offer);
-}
-
-void Vehicle::TakeSeat(SlotController& seat) const {
-    if (Locked())
-        ShowToast(DefaultToastType::Error, TOAST_VEHICLE_IS_LOCKED, "This Vehicle is locked!");
-    else
-        seat.Sit();
 }
 
 // --- Driving ---

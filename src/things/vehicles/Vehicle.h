@@ -52,8 +52,7 @@ public:
 
     void SetColor(const Engine::Color& color) override;
 
-    // The commands to drive and to sit on each free seat. While the vehicle is locked, they only show a
-    // toast.
+    // The commands to drive and to sit on each free seat; none while the vehicle is locked.
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
     // Moves all occupants out before the vehicle is removed.
@@ -72,7 +71,6 @@ private:
 
     void AddSeatCommand(const Command& command, SlotSystem::SlotController& seat,
         const Entities::Clickable::MetadataList& metadata);
-    void TakeSeat(SlotSystem::SlotController& seat) const;
 
     void OnDriverChanged(const OptionalId& driver);
     // A player may be announced only after he has taken the driver's seat.

@@ -7,4 +7,11 @@ void CCTVInteraction::OnStarted() {
     ASingleCommandEntity::OnStarted();
 }
 
+std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> CCTVInteraction::Commands() {
+    if (Enabled)
+        return ASingleCommandEntity::Commands();
+    _onDisabledCommand.Raise();
+    return {};
+}
+
 }

@@ -12,13 +12,15 @@ public:
 
     Engine::EventPort<void()>& ChannelChanged() { return _channelChanged; }
 
-    // Raised when a player taps the disabled button.
+    // Raised when the disabled button is asked for its command.
     Engine::EventPort<void()>& OnDisabledCommand() { return _onDisabledCommand; }
+
+    std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
     void OnStarted() override;
 
 private:
-    void OnPerformed() override { (Enabled ? _channelChanged : _onDisabledCommand).Raise(); }
+    void OnPerformed() override { _channelChanged.Raise(); }
 
     Engine::Event<void()> _channelChanged;
     Engine::Event<void()> _onDisabledCommand;
