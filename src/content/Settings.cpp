@@ -52,6 +52,7 @@ Ref<Entities::Behaviours::EntityInteractionSettings> Interactions() {
     const auto interactions = Make<Entities::Behaviours::EntityInteractionSettings>();
     interactions->_grab = Ref(&AssetOf(BuildGrabCommand));
     interactions->_drop = Ref(&AssetOf(BuildDropCommand));
+    interactions->_dropWeapon = Ref(&AssetOf(BuildDropWeaponCommand));
     return interactions;
 }
 

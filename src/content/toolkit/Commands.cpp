@@ -123,6 +123,12 @@ void BuildDropCommand(SerializedInteractionCommand& command) {
     command._sortOrder = AfterOthers - 1;
 }
 
+// The tap may be a thumb that meets the stick.
+void BuildDropWeaponCommand(SerializedInteractionCommand& command) {
+    BuildDropCommand(command);
+    command._type = InteractionType::ExplicitOnly;
+}
+
 void BuildWearCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandWear", "Put on: {0}", Leaf);
     command._type = InteractionType::ForceExplicit;
@@ -135,7 +141,7 @@ void BuildBuyCommand(SerializedInteractionCommand& command) {
 }
 
 void BuildRentCommand(SerializedInteractionCommand& command) {
-    Configure(command, "CommandRent", "For an ad: {0}", Clay);
+    Configure(command, "CommandRent", "Watch an ad: {0}", Clay);
     command._sortOrder = AfterFree;
     command._type = InteractionType::ForceExplicit;
 }

@@ -47,6 +47,7 @@ void BuildChooseCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);
 // Puts down the thing in the player's hand.
 void BuildDropCommand(SerializedInteractionCommand& command);
+void BuildDropWeaponCommand(SerializedInteractionCommand& command);
 // Puts on an outfit.
 void BuildWearCommand(SerializedInteractionCommand& command);
 // Opens the store offer of an item that the player does not own.

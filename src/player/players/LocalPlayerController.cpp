@@ -2,6 +2,7 @@
 
 #include "audio/AudioService.h"
 #include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "engine/tasks/Waits.h"
 #include "foundation/analytics/AnalyticsManager.h"
 #include "foundation/services/ServiceLocator.h"
@@ -128,8 +129,8 @@ void LocalPlayerController::LogHoldEvent(int itemId, HoldableOriginType origin) 
 }
 
 // While the player holds something, a click on the ground offers to put it down there. Only the nearest solid
-// surface counts, so that nothing lands behind a wall or in the air on top of a trigger. A weapon is an
-// exception: with a mouse that click is a shot, and on a phone it may be a thumb that meets the stick.
+// surface counts, so that nothing lands behind a wall or in the air on top of a trigger. With a weapon and a
+// mouse, that click is a shot.
 LocalPlayerController::InteractionCommands LocalPlayerController::OnSurfaceClick(
     const IWorldClickInfo& click) {
     const auto target = std::ranges::find_if(click.Targets(),
@@ -137,12 +138,14 @@ LocalPlayerController::InteractionCommands LocalPlayerController::OnSurfaceClick
     const Ref<HoldableComponent> held = HoldableInHand();
     if (!held || target == click.Targets().end() || !target->IsFlat())
         return {};
-    if (_localShooterModule->IsOnShooterMode())
+    const bool isArmed = _localShooterModule->IsOnShooterMode();
+    if (isArmed && !Part<DeviceInfo>().IsPhone())
         return {};
     const auto name = Make<Entities::Clickable::AMetadata::LocalizationParameters>(
         std::vector{held->Item->NameLocalizationKey().Localize()});
-    _dropCommand = Configuration::Settings::Get<EntityInteractionSettings>()->Drop()->GetForComponent(
-        *CharacterController(), *target, {name});
+    const auto settings = Configuration::Settings::Get<EntityInteractionSettings>();
+    const auto& kind = isArmed ? settings->DropWeapon() : settings->Drop();
+    _dropCommand = kind->GetForComponent(*CharacterController(), *target, {name});
     _dropCommand->Performed().Unsubscribe(this, &LocalPlayerController::Drop);
     _dropCommand->Performed().Subscribe(this, &LocalPlayerController::Drop);
     return {_dropCommand};

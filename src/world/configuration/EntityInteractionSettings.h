@@ -11,11 +11,15 @@ public:
     using Command = Engine::Ref<Clickable::SerializedInteractionCommand>;
 
     Command _drop;
+    Command _dropWeapon;
     Command _grab;
     Command _spawnVehicle;
 
     // The command that puts down what the player holds.
     const Command& Drop() const { return _drop; }
+
+    // The same for a weapon on a phone.
+    const Command& DropWeapon() const { return _dropWeapon; }
 
     // The command that picks up a thing in the world.
     const Command& Grab() const { return _grab; }
