@@ -19,6 +19,7 @@
 #include "player/players/LocalPlayable.h"
 #include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
+#include "session/features/EntityFeature.h"
 #include "session/features/HoldableFeature.h"
 #include "session/location/GeoLocationService.h"
 #include "social/chat/ChatBoxView.h"
@@ -247,10 +248,24 @@ TEST_F(HuntTest, ALentRaincoatIsReturnedWhenThePlayerLeaves) {
         const auto garment = Player().CharacterView()->GetCurrentItemOnSlot(slot);
         return garment ? garment->WardrobeRecipeReference.WardrobeRecipeName : "";
     };
+    const auto items = ServiceLocator::Get<ItemSystem::ItemService>();
+    // His own top is not the usual one, which everybody gets who has none.
+    const auto usual = items->GetDefaultItemIdForSlotType("Top");
+    const auto& tops = items->GetAllItemsOfType<ItemSystem::Avatar::AvatarItem>();
+    const auto own = std::ranges::find_if(tops, [&](const auto& item) {
+        return item->WardrobeRecipeReference.SlotType == "Top" && item != usual &&
+               ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(*item);
+    });
+    std::vector<int> clothes = *Player().Profile()->EquippedItems();
+    std::erase_if(clothes, [&](int id) {
+        const auto worn = items->TryGetItem<ItemSystem::Avatar::AvatarItem>(id);
+        return worn && worn->WardrobeRecipeReference.SlotType == "Top";
+    });
+    clothes.push_back((*own)->Id());
+    Controller().Connection()->Entity->SendCustomizationUpdate(clothes, Player().Profile()->Dna());
+    TurnUntil([&] { return wears("Top") == (*own)->WardrobeRecipeReference.WardrobeRecipeName; }, 0.05);
     const std::string top = wears("Top");
     const std::string shoes = wears("Shoes");
-    EXPECT_NE(top, "Raincoat");
-    const auto items = ServiceLocator::Get<ItemSystem::ItemService>();
     Player().OutfitSelected(*items->GetAllItemsOfType<ItemSystem::Outfit::OutfitItem>().front());
     TurnUntil([&] { return wears("Top") == "Raincoat" && wears("Hat") == "Souwester"; }, 0.05);
 
@@ -455,7 +470,7 @@ TEST_F(HuntTest, AWeaponThatWasBorrowedForAnAdStaysWithinReach) {
         return nullptr;
     };
     EXPECT_FALSE(button("Garden shower"));
-    ChooseAtCart("For an ad: Garden shower");
+    ChooseAtCart("Watch an ad: Garden shower");
     // He gets it while he watches.
     TurnUntil([] { return Held() == "Garden shower"; }, SecondsPerFrame);
     Press("Close ad");

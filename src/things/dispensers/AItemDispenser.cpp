@@ -1,20 +1,12 @@
 #include "things/dispensers/AItemDispenser.h"
 
-#include "player/players/PlayerService.h"
-
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
 using namespace Engine;
 
 void AItemDispenser::OnCreated() {
     for (const Ref<ItemCommandData>& entry : _commandData)
-        entry->OnPerformed().Subscribe(this, &AItemDispenser::OnPerformed);
-}
-
-void AItemDispenser::OnPerformed(const ItemCommandData::ActionPerformedData& data) {
-    if (data.IsRent)
-        Utils::ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer()->Lend(data.Item->Id());
-    OnSelected(data);
+        entry->OnPerformed().Subscribe(this, &AItemDispenser::OnSelected);
 }
 
 std::vector<Ref<Entities::Clickable::InteractionCommand>> AItemDispenser::Commands() {

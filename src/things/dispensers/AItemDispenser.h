@@ -7,7 +7,7 @@
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
 // Base of dispensers, which offer items to players who tap them. An item that the player can't use yet leads
-// to its store offer, and may be rented: then it is lent to him until he leaves the room.
+// to its store offer, and may be rented.
 class AItemDispenser : public Engine::Component, public Entities::Clickable::AClickableEntity {
 public:
     using ItemCommandData = Weapon::ItemCommandData;
@@ -22,9 +22,6 @@ public:
 protected:
     // Gives the chosen item to the player.
     virtual void OnSelected(const ItemCommandData::ActionPerformedData& data) = 0;
-
-private:
-    void OnPerformed(const ItemCommandData::ActionPerformedData& data);
 };
 
 }

@@ -1,6 +1,5 @@
 #include "things/dispensers/ItemCommandData.h"
 
-#include "player/players/PlayerService.h"
 #include "services/ads/AdsService.h"
 #include "store/catalogue/DynamicStoreService.h"
 #include "store/screens/StoreHelper.h"
@@ -26,8 +25,7 @@ void ItemCommandData::Init() {
     const std::string offer = FindOffer();
     Entities::Clickable::MetadataList metadata{
         Entities::Clickable::NameOf(*item), Make<AMetadata::Icon>(item->Icon())};
-    const auto& player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
-    if (!item->IsStorePack() || (player && player->HasOnLoan(_itemId)) ||
+    if (!item->IsStorePack() ||
         ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(*item)) {
         _interactionCommand =
             Make<InteractionCommand>(_command, InteractionCommand::DEFAULT_DISTANCE, metadata);

@@ -49,8 +49,8 @@ std::vector<QuickAccessItemData> ShooterHotbarModel::ItemsWith(const TagSystem::
 }
 
 bool ShooterHotbarModel::IsAvailable(const QuickAccessItemData& data) {
-    const auto& player = LocalPlayer();
-    return (player && player->HasOnLoan(data.Item->Id())) ||
+    // What he has borrowed for an ad is shown for as long as he uses it.
+    return IsInUse(data) ||
            (!data.Item->IsShowIfOwned() && !data.Item->IsStorePack()) ||
            ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(*data.Item);
 }
