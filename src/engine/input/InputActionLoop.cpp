@@ -37,6 +37,11 @@ void InputActionLoop::OnInputApplied(const InputEvent& event) {
     }
 }
 
+void InputActionLoop::PressIfHeld(InputAction& action) {
+    if (std::exchange(action._isHeldSinceBefore, false))
+        action._needsCheck = true;
+}
+
 void InputActionLoop::CheckStates() {
     if (Part<Input>().IsCovered())
         return;

@@ -18,6 +18,9 @@ public:
     // To be called by a handler of an action: no other action gets the input event that it handles.
     void Consume() { _isConsumed = true; }
 
+    // Counts a button that has been held since before the action was enabled as pressed now.
+    static void PressIfHeld(InputAction& action);
+
     long NextOrder() { return ++_latestOrder; }
 
 private:

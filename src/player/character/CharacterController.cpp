@@ -4,6 +4,7 @@
 #include "engine/cameras/CameraDirector.h"
 #include "engine/cameras/CameraLimit.h"
 #include "engine/core/Clock.h"
+#include "engine/input/InputActionLoop.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/cameras/CameraService.h"
 #include "player/movement/RemoteInterpolator.h"
@@ -67,7 +68,10 @@ void CharacterController::OnDestroyed() {
 
 void CharacterController::AllowPlayerInputs() {
     _inputActions->AvatarControls().Enable();
-    _inputActions->ShooterControls().Shoot().Enable();
+    InputAction& trigger = _inputActions->ShooterControls().Shoot();
+    trigger.Enable();
+    // A trigger that is held while he wakes up fires.
+    InputActionLoop::PressIfHeld(trigger);
 }
 
 void CharacterController::BlockPlayerInputs() {

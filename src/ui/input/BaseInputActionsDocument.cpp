@@ -143,7 +143,7 @@ const char* const BaseInputActions::Document = R"json({
     {"name": "ShooterControls", "id": "f5cc771b-2a1d-4cd4-82bb-33c3c2efda9b", "actions": [
       {"name": "Jump", "type": "Button", "id": "67e31856-c248-46ad-b964-0b87134a4358", "expectedControlType": "Button", "processors": "", "interactions": "", "initialStateCheck": false},
       {"name": "Move", "type": "Value", "id": "ac9adf80-413e-43bc-bc7a-c6a7bf5e8e7d", "expectedControlType": "Vector2", "processors": "", "interactions": "", "initialStateCheck": true},
-      {"name": "Shoot", "type": "Button", "id": "6480af78-c3c8-4bdb-b8b6-5542741cac62", "expectedControlType": "Button", "processors": "", "interactions": "", "initialStateCheck": true}
+      {"name": "Shoot", "type": "Button", "id": "6480af78-c3c8-4bdb-b8b6-5542741cac62", "expectedControlType": "Button", "processors": "", "interactions": "", "initialStateCheck": false}
     ], "bindings": [
       {"name": "", "id": "effcc932-d8c0-404e-9107-cac9b0707874", "path": "<Keyboard>/space", "interactions": "", "processors": "", "groups": "Keyboard&Mouse", "action": "Jump", "isComposite": false, "isPartOfComposite": false},
       {"name": "", "id": "dffaff3c-0963-49d1-bab7-eba40ecd8b1e", "path": "<Gamepad>/buttonSouth", "interactions": "", "processors": "", "groups": "Gamepad", "action": "Jump", "isComposite": false, "isPartOfComposite": false},

@@ -100,9 +100,12 @@ TEST_F(InputManagerTest, NoKeyControlsTheAvatarWhileThePlayerTypesOrSomethingCov
     avatar.Enable();
     shooter.Enable();
     EXPECT_TRUE(isWalking());
+    auto& vehicle = Manager->BaseInputActions().VehicleControls();
+    vehicle.Enable();
     Manager->EnterTextInputMode();
     Manager->EnterTextInputMode();
     EXPECT_FALSE(isWalking());
+    EXPECT_EQ(vehicle.Vertical().Phase(), InputActionPhase::Disabled);
     // As when the player is knocked out and wakes up, and his weapon is gone.
     avatar.Disable();
     avatar.Enable();
