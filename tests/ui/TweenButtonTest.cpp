@@ -137,9 +137,6 @@ TEST_F(TweenButtonTest, AToggleNotifiesItsListenersUnlessItIsSetSilently) {
     toggle.ResetToggle();
     EXPECT_FALSE(Button.Selected());
     Click(Button);
-    EXPECT_TRUE(toggle.Selected()) << "A double click counts as one click.";
-    Turn(0.4);
-    Click(Button);
     EXPECT_FALSE(toggle.Selected() || Button.Selected());
     EXPECT_EQ(listEvents, "0+0-");
     EXPECT_EQ(toggleEvents, "+-+-");

@@ -21,11 +21,12 @@ public:
         return IsSecond() && isNear;
     }
 
-private:
-    // In seconds and pixels.
+    // Two presses that are so near to each other in time, in seconds, and in place, in pixels, are a double
+    // click.
     static constexpr double Time = 0.3;
     static constexpr float Reach = 20;
 
+private:
     double _latest = -Time;
     Vector2 _place;
 };

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/CanvasView.h"
+#include "engine/ui/DoubleClick.h"
 #include "engine/ui/Handlers.h"
 #include "engine/ui/UiLoop.h"
 
@@ -13,10 +14,6 @@ namespace {
 constexpr int LeftMouseButton = -1;
 // How far a pressed pointer moves before it drags, in pixels.
 constexpr float DragThreshold = 10;
-// Two presses that are so near to each other in time, in seconds, and in place, in pixels, are a double
-// click.
-constexpr double DoubleClickTime = 0.3;
-constexpr float DoubleClickReach = 20;
 constexpr std::array MouseButtons{"leftButton", "rightButton", "middleButton"};
 
 // The ray through a point on the screen, in the space of a canvas's picture.
@@ -250,8 +247,8 @@ void UiEvents::Hover(Pointer& pointer, const Hit& hit) {
 
 bool UiEvents::HasSlippedIn(const Pointer& pointer, const Handle<SceneNode>& target) {
     const std::optional<Aim>& aim = pointer.LatestAim;
-    return aim && target && target != aim->Target && Clock::RealTime() - aim->Time < DoubleClickTime &&
-           Distance(pointer.Event.Position, aim->Place) < DoubleClickReach;
+    return aim && target && target != aim->Target && Clock::RealTime() - aim->Time < DoubleClick::Time &&
+           Distance(pointer.Event.Position, aim->Place) < DoubleClick::Reach;
 }
 
 void UiEvents::Press(Pointer& pointer) {

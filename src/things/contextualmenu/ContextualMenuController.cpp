@@ -157,9 +157,10 @@ void ContextualMenuController::OnExpanded(ContextMenuType type) {
 // --- Actions of the menus ---
 
 void ContextualMenuController::ChangeLock(ContextMenuType type) {
-    if (type == House && _houseService->LocalPlayerHasHouse())
+    const bool isSecond = PropertyOf(type).LockClicks.IsSecond();
+    if (!isSecond && type == House && _houseService->LocalPlayerHasHouse())
         _houseService->LockHouse();
-    else if (type == Vehicle && _vehicleService->LocalPlayerHasVehicle())
+    else if (!isSecond && type == Vehicle && _vehicleService->LocalPlayerHasVehicle())
         _vehicleService->RequestLockCar();
     ShowLock(type);
 }

@@ -38,6 +38,8 @@ private:
         std::optional<EntityId> Entity;
         // Whether the menu is contracting because the property was removed.
         bool IsHiding = false;
+        // A double click on the lock counts as one.
+        Engine::DoubleClick LockClicks;
     };
 
     Property& PropertyOf(ContextMenuType type) { return _properties[static_cast<std::size_t>(type)]; }

@@ -17,11 +17,6 @@ void TweenToggle::ResetToggle() {
     _button->SetSelected(false);
 }
 
-void TweenToggle::ToggleSelection() {
-    if (!_doubleClick.IsSecond())
-        SetSelected(!Selected());
-}
-
 void TweenToggle::SetSelected(bool selected) {
     _selected.SetValue(selected);
     // A subscriber may have set another value.

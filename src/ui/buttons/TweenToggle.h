@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/DoubleClick.h"
 #include "foundation/callbacks/ActionSemaphore.h"
 #include "foundation/values/ObservableValue.h"
 #include "ui/buttons/TweenButton.h"
@@ -29,11 +28,10 @@ public:
 private:
     void SetSelected(bool selected);
 
-    void ToggleSelection();
+    void ToggleSelection() { SetSelected(!Selected()); }
 
     Engine::Handle<Tools::TweenButton> _button;
     Utils::ObservableValue<bool> _selected;
-    Engine::DoubleClick _doubleClick;
     bool _semaphore = true;
     Utils::BoolActionSemaphore _boolActionSemaphore{[this] { return _semaphore; }, *this};
 };
