@@ -186,6 +186,8 @@ TEST_F(FriendServiceTest, ARequestIsAcceptedOnceHoweverOftenTheButtonIsPressed) 
     TurnUntil([&] { return List->IsFriend(UserId("bob")); });
     Await(List->Accept(entry));
     EXPECT_TRUE(List->IsFriend(UserId("bob")));
+    Await(List->Reject(entry));
+    TurnUntil([&] { return !List->IsFriend(UserId("bob")); });
 }
 
 TEST_F(FriendServiceTest, AFailedVisitKeepsTheConnection) {

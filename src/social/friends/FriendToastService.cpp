@@ -70,7 +70,7 @@ void FriendToastService::OnFriendshipInvitationReceived(
         std::vector{EscapeTags(friendshipEntry->Profile()->Nickname())},
         Callback<void()>(
             [service = _friendService, friendshipEntry] { service->Accept(friendshipEntry).Forget(); }),
-        isOpen));
+        isOpen, friendshipEntry->Profile()->UserId().ToString()));
 }
 
 void FriendToastService::OnTryingToTeleportToFriend(const std::string& nickname) {

@@ -77,9 +77,9 @@ Task<> ToastService::Run(DefaultToastType type, Ref<ToastIntent> intent) {
 Task<> ToastService::Show(Handle<ToastView> view, Ref<ToastIntent> intent) {
     const auto isStopped = std::make_shared<bool>(false);
     view->Configure(intent, [isStopped] { *isStopped = true; });
-    const std::string text = intent->Message();
+    const std::pair key(intent->Message(), intent->Subject());
     const auto isReplaced = std::make_shared<bool>(false);
-    if (const auto former = std::exchange(_visible[text], isReplaced))
+    if (const auto former = std::exchange(_visible[key], isReplaced))
         *former = true;
     for (const Handle<Tween>& tween : view->GetAll<Tween>())
         tween->Play();
@@ -93,7 +93,7 @@ Task<> ToastService::Show(Handle<ToastView> view, Ref<ToastIntent> intent) {
             tween->Rewind();
         co_return;
     }
-    _visible.erase(text);
+    _visible.erase(key);
     view->Rewind();
     co_await Delay(HideDuration);
 }

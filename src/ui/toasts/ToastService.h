@@ -39,8 +39,9 @@ private:
     const Utils::SerializedDictionary<DefaultToastType, Engine::Handle<ToastViewConfig>> _toastDefaultConfigs;
     const Engine::Handle<Engine::Canvas> _toastCanvas;
     int _toastCount = 0;
-    // The texts of the visible toasts, without those that are disappearing. Setting a flag removes its toast.
-    std::map<std::string, std::shared_ptr<bool>> _visible;
+    // The messages and subjects of the visible toasts, without those that are disappearing. Setting a flag
+    // removes its toast.
+    std::map<std::pair<std::string, std::string>, std::shared_ptr<bool>> _visible;
 };
 
 }
