@@ -206,14 +206,11 @@ void PlayerDetailScreen::OnEditRoleNicknameEnd(const std::string&) {
     if (_roleNicknameInputField->IsEditCancelled())
         ShowRoleNickname(_profile->TempName());
     const std::string& roleNickname = _roleNicknameInputField->Text();
-    if (roleNickname == _refusedRoleNickname)
-        _roleNicknameInputField->SetError(true);
-    else if (roleNickname != _profile->TempName())
+    if (roleNickname != _profile->TempName())
         SubmitRoleNickname(roleNickname).Forget();
 }
 
 Task<> PlayerDetailScreen::SubmitRoleNickname(std::string roleNickname) {
-    _refusedRoleNickname.reset();
     const Ref<Server::ServerConnection> connection = CurrentConnection();
     if (!connection)
         co_return;
@@ -227,11 +224,8 @@ Task<> PlayerDetailScreen::SubmitRoleNickname(std::string roleNickname) {
     // The request is cancelled if the connection ends.
     const bool isAnswered = !limit.IsCancelled() && !request.IsCancelled();
     const std::string refusal = isAnswered ? request.Get() : "UnknownErrorToast";
-    if (!refusal.empty() && !IsDestroyed()) {
+    if (!refusal.empty() && !IsDestroyed())
         _roleNicknameInputField->SetErrorMessage(LocalizationKey(refusal, refusal).Localize());
-        if (isAnswered)
-            _refusedRoleNickname = roleNickname;
-    }
     waitingPopup->Dispose();
 }
 

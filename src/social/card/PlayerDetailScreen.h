@@ -104,8 +104,6 @@ private:
     EntryRef _friendship;
     Engine::Task<> (PlayerDetailScreen::*_addFriendAction)() = nullptr;
     bool _isLocalPlayer = false;
-    // The name that the server refused last, or none. It stays in the field and is not sent again.
-    std::optional<std::string> _refusedRoleNickname;
 };
 
 }
