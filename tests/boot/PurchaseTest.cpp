@@ -97,7 +97,7 @@ TEST_F(PurchaseTest, TheQuestionClosesEvenIfItIsAnsweredWhileItOpens) {
     // The second bag of the day.
     Click(*FindAny<StoreCellView>());
     TurnUntil([] { return CanPress("Continue"); }, SecondsPerFrame);
-    Press("Continue");
+    PressNow(*Find("Continue"));
     TurnUntil([] { return Message() == "Until tomorrow"; }, SecondsPerFrame);
     EXPECT_EQ(Gems(), 300);
 }

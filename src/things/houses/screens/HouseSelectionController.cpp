@@ -105,6 +105,13 @@ void HouseSelectionController::ConstructHouse() {
     const Ref<HouseItem> house = SelectedHouse();
     if (!house)
         return;
+    // Somebody else may have built there since the list was opened.
+    if (_params.TerrainSlot && _houseService->GetOwnerOfTerrain(*_params.TerrainSlot)) {
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+            ToastSystem::DefaultToastType::Error, {"SeatTaken", "This place is taken"});
+        Close();
+        return;
+    }
     // Building on another plot replaces his house, too.
     if (_params.TerrainSlot && _houseService->LocalPlayerHasHouse() && !_houseService->IsOnCooldown())
         AskToReplace({this, [this, house] { RequestHouse(*house); }});
@@ -115,7 +122,9 @@ void HouseSelectionController::ConstructHouse() {
 void HouseSelectionController::RequestHouse(const HouseItem& house) {
     switch (_houseService->RequestSpawn(house, _params.TerrainSlot)) {
     case Response::Success:
-        Close();
+        _source.Cancel();
+        // The question may still be opening.
+        _screenManager->MoveBack({}, WhenBusy::Enqueue);
         break;
     case Response::Cooldown:
         ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
