@@ -1,4 +1,5 @@
 #include "activities/shooter/hud/MouseAim.h"
+#include "content/hud/KeyNames.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/WeaponDisplay.h"
 #include "content/toolkit/Look.h"
@@ -56,7 +57,7 @@ void AddKey(SceneNode& row, const char* name) {
     auto& inside = key.Node().Add<HorizontalLayout>();
     inside.SetPadding({16, 16, 0, 0});
     inside.SetChildAlignment(Alignment::MiddleCenter);
-    UiText& label = AddText(key.Node(), "Name", name, 26, Paper, Alignment::MiddleCenter);
+    UiText& label = AddText(key.Node(), "Name", PrintedOn(name), 26, Paper, Alignment::MiddleCenter);
     label.SetBold(true);
     if (const auto translated = TranslatedNames.find(name); translated != TranslatedNames.end())
         SetLocalizedText(label, translated->second);

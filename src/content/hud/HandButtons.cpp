@@ -1,5 +1,6 @@
 #include "content/hud/HandButtons.h"
 
+#include "content/hud/KeyNames.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
@@ -36,7 +37,7 @@ void AddKeyLabel(SceneNode& button, const char* key, InputRemapper::InputEventId
     plate.SetTakesPointer(false);
     auto& label = button.Add<InputRemapper>();
     label._inputId = id;
-    label._keyBinding = AddText(plate.Node(), "Name", key, 22, Paper, Alignment::MiddleCenter);
+    label._keyBinding = AddText(plate.Node(), "Name", PrintedOn(key), 22, Paper, Alignment::MiddleCenter);
     label._keyBinding->Rectangle().Fill();
     label._keyBinding->SetBold(true);
 }
