@@ -37,6 +37,7 @@ MultiImageViewer& AddPictures(SceneNode& parent) {
     ring.SetFillAmount(0.7f);
     ring.SetTakesPointer(false);
     ring.Node().Add<Quenlow::Zimbary::Tools::Spinning>();
+    AddDisc(ring.Node(), "Hole", Hollow).Rectangle().Fill(10, 10, 10, 10);
     viewer._spinner = ring.Node();
     // The viewer requires these buttons, but the slides change by themselves.
     viewer._left = AddRectangle(parent, "Left").Node().Add<TweenButton>();
@@ -179,7 +180,7 @@ void AddPeople(SceneNode& half, EditPrivateServerView& view) {
     view._emptyText->Node().SetActive(false);
     UiImage& spinner = AddPlate(hollow, "Spinner", Hollow);
     spinner.Rectangle().Fill(8, 8, 8, 8);
-    AddSpinner(spinner.Node(), "");
+    AddSpinner(spinner.Node(), "", Hollow);
     view._listSpinnerParent = spinner.Node();
 }
 

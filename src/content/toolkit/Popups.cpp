@@ -75,12 +75,16 @@ SceneNode& AddPopupColumn(SceneNode& popup, float width, std::string title) {
 }
 
 void AddSpinner(SceneNode& parent, std::string text) {
-    auto& ring = AddPlate(parent, "Ring", Clay);
+    AddSpinner(parent, std::move(text), Paper);
+}
+
+void AddSpinner(SceneNode& parent, std::string text, const Color32& ground) {
+    auto& ring = AddDisc(parent, "Ring", Clay);
     ring.Rectangle().Place({0.5f, 0.5f}, {84, 84}, {0, 30});
     ring.SetFill(FillMethod::Radial);
     ring.SetFillAmount(0.7f);
     ring.Node().Add<Quenlow::Zimbary::Tools::Spinning>();
-    AddPlate(ring.Node(), "Hole", Paper).Rectangle().Fill(14, 14, 14, 14);
+    AddDisc(ring.Node(), "Hole", ground).Rectangle().Fill(14, 14, 14, 14);
     AddText(parent, "Text", std::move(text), 30, Ink, Alignment::LowerCenter).Rectangle().Fill(0, 40, 0, 0);
 }
 

@@ -12,6 +12,7 @@ Engine::SceneNode& AddPopupColumn(Engine::SceneNode& popup, float width, std::st
 
 // Adds a spinning ring with a text below it.
 void AddSpinner(Engine::SceneNode& parent, std::string text);
+void AddSpinner(Engine::SceneNode& parent, std::string text, const Engine::Color32& ground);
 
 // Configures the popup that shows messages.
 void ConfigureMessage(AddressablePopupConfig& config);

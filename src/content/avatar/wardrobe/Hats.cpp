@@ -123,6 +123,8 @@ Recipe MakeCap() {
     const Field peak =
         Intersect(Extruded(outline, 2.07f, 2.11f, 0.016f), HalfSpace({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
     hat.Add(Solid(peak, {{0, 2.11f, 0.38f}, {0.3f, 0.08f, 0.22f}}, Dye::Cream));
+    // Fills the space between the rim and the head.
+    hat.Add(Solid(Band(0.0f, 0.055f, 0.012f), AroundHead, Dye::Coral, 0.014f));
     hat.Add(Solid(Ellipsoid({0, 2.325f, -0.015f}, {0.03f, 0.016f, 0.03f}),
         {{0, 2.325f, -0.015f}, Vector3(0.05f)}, Dye::Cream, 0.012f));
     return {{MakePiece(OnHead(hat))}, {Region::Crown}};
