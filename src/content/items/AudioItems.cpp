@@ -54,6 +54,15 @@ void BuildNightRideItem(AudioItem& item) {
     Configure(item, 25, "AudioNightRide", "Night ride", TagSystem::TagId::Music, BuildNightRide);
 }
 
+// No list shows these two. The game plays them by their ids.
+void BuildHitItem(AudioItem& item) {
+    Configure(item, 50, "", "", TagSystem::TagId::SFX, BuildOuch);
+}
+
+void BuildNapItem(AudioItem& item) {
+    Configure(item, 51, "", "", TagSystem::TagId::SFX, BuildDozing);
+}
+
 void BuildMusicFilter(TagSystem::TagFilter& filter) {
     filter.TagFilters = {{TagSystem::TagListing::GetById(TagSystem::TagId::Music)}};
 }
@@ -62,7 +71,8 @@ void BuildAudioItems(ItemSystem::ListOfItems& list) {
     for (AudioItem* const item : {&Engine::AssetOf(BuildDoorbell), &Engine::AssetOf(BuildHornItem),
              &Engine::AssetOf(BuildSmallHornItem), &Engine::AssetOf(BuildHouseWaltz),
              &Engine::AssetOf(BuildHouseSamba), &Engine::AssetOf(BuildLullabyItem),
-             &Engine::AssetOf(BuildSundayDriveItem), &Engine::AssetOf(BuildNightRideItem)})
+             &Engine::AssetOf(BuildSundayDriveItem), &Engine::AssetOf(BuildNightRideItem),
+             &Engine::AssetOf(BuildHitItem), &Engine::AssetOf(BuildNapItem)})
         list.Items.emplace_back(item);
     AddEmojiSounds(list);
 }

@@ -7,6 +7,7 @@
 #include "content/items/Holding.h"
 #include "content/items/Tags.h"
 #include "content/items/Weapons.h"
+#include "content/sounds/Gestures.h"
 #include "content/sounds/Sounds.h"
 #include "content/toolkit/Pictures.h"
 #include "things/slots/OccupantView.h"
@@ -73,6 +74,7 @@ void MakeEdible(HoldableItem& item) {
     auto& sip = item.States.emplace_back();
     sip.PlayerAnimation = AssetOf(BuildSip);
     sip.Thumbnail = item._addressableIcon;
+    sip.Audio = {ComposeSip, MakeGestureSound};
     sip.ShouldShowInHUD = true;
     sip.Cooldown = 1.5f;
 }
@@ -81,6 +83,7 @@ void MakeRaisable(HoldableItem& item) {
     auto& toast = item.States.emplace_back();
     toast.PlayerAnimation = AssetOf(BuildToast);
     toast.Thumbnail = {DrawRaise, ToSprite};
+    toast.Audio = {ComposeClink, MakeGestureSound};
     toast.ShouldShowInHUD = true;
 }
 

@@ -36,7 +36,7 @@ SoundData Compose(float beat, Tone lead, float drums, const std::vector<Bar>& ba
             const float at = start + static_cast<float>(i) * beat;
             music.Add({Tone::Pluck, at, 0.5f, i % 2 == 0 ? bass : bass + 7, 0.2f});
             music.Add({Tone::Pluck, at, 0.14f, 40, drums, -14});
-            music.Add({Tone::Noise, at + beat / 2, 0.18f, 104, drums * 0.6f});
+            music.Add({Tone::Noise, at + beat / 2, 0.18f, 104, drums * 0.5f});
             for (const float pitch : chord)
                 music.Add({Tone::Pluck, at + beat / 2, 0.3f, pitch, 0.07f});
         }
@@ -60,7 +60,7 @@ SoundData ComposeClaps() {
     for (int i = 0; i < 14; ++i)
         claps.push_back(
             {Tone::Noise, 0.32f + 0.1857f * static_cast<float>(i % 12) + random.Range(0.0f, 0.02f), 0.17f,
-                random.Range(90.0f, 96.0f), 0.9f});
+                random.Range(90.0f, 96.0f), 0.5f});
     return Compose(2.8f, claps);
 }
 
@@ -126,6 +126,14 @@ SoundData ComposeRaspberry() {
         notes.push_back({Tone::Pluck, 0.035f * number, 0.05f, 45 - number / 3, 0.35f, -4});
     }
     return Compose(0.7f, notes);
+}
+
+SoundData ComposeSip() {
+    return Compose(1, {{Tone::Noise, 0.3f, 0.3f, 80, 0.25f, 10}, {Tone::Pluck, 0.75f, 0.14f, 52, 0.3f, 12}});
+}
+
+SoundData ComposeClink() {
+    return Compose(1, {{Tone::Bell, 0.25f, 0.7f, 96, 0.08f}, {Tone::Bell, 0.27f, 0.6f, 99, 0.06f}});
 }
 
 SoundData ComposeTwist() {

@@ -19,6 +19,9 @@ Engine::SoundData ComposeSigh();
 Engine::SoundData ComposeGasp();
 Engine::SoundData ComposeRaspberry();
 
+Engine::SoundData ComposeSip();
+Engine::SoundData ComposeClink();
+
 // A few bars of music for each dance.
 Engine::SoundData ComposeTwist();
 Engine::SoundData ComposeDisco();

@@ -63,7 +63,7 @@ SoundData ComposePromenade() {
         {36, {60, 64, 67, 72}, {76, 0, 79, 84}},
         {43, {59, 62, 67, 71}, {83, 0, 79, 0}},
         {41, {57, 60, 65, 69}, {77, 76, 74, 69}},
-        {43, {59, 62, 65, 67}, {72, 0, 0, 0}},
+        {36, {60, 64, 67, 72}, {72, 0, 0, 0}},
     }};
     return ComposeWalk(Bars, 0.66f, Tone::Flute);
 }
@@ -208,12 +208,27 @@ void BuildPuff(SimpleAudioEventData& sound) {
 }
 
 Footfalls::Footfalls()
-    : Jump(RenderNotes(0.25f, {{Tone::Noise, 0, 0.2f, 60, 0.35f, 14}}))
+    : Jump(RenderNotes(0.25f, {{Tone::Noise, 0, 0.2f, 60, 0.6f, 14}}))
     , Landing(RenderNotes(
           0.25f, {{Tone::Pluck, 0, 0.14f, 38, 0.5f, -6}, {Tone::Noise, 0, 0.18f, 56, 0.5f, -8}})) {
     for (const float pitch : {45.0f, 43.5f, 46.0f, 44.0f})
         Steps.push_back(RenderNotes(
             0.15f, {{Tone::Pluck, 0, 0.07f, pitch, 0.3f, -5}, {Tone::Noise, 0, 0.1f, pitch + 20, 0.3f, -6}}));
+}
+
+void BuildOuch(SimpleAudioEventData& sound) {
+    sound.SetName("Ouch");
+    sound.Clip =
+        RenderNotes(0.5f, {{Tone::Pluck, 0, 0.16f, 50, 0.3f, -8}, {Tone::Noise, 0, 0.16f, 70, 0.2f, -10},
+                              {Tone::Flute, 0.04f, 0.3f, 67, 0.12f, -7}});
+    sound.Pitch = {0.94f, 1.06f};
+}
+
+void BuildDozing(SimpleAudioEventData& sound) {
+    sound.SetName("Dozing");
+    sound.Clip =
+        RenderNotes(2.6f, {{Tone::Flute, 0, 0.9f, 67, 0.14f, -9}, {Tone::Bell, 0.6f, 1.2f, 79, 0.1f},
+                              {Tone::Bell, 0.95f, 1.2f, 76, 0.1f}, {Tone::Bell, 1.3f, 1.2f, 72, 0.1f}});
 }
 
 void BuildDingDong(SimpleAudioEventData& sound) {
@@ -252,7 +267,7 @@ void BuildCrackle(SimpleAudioEventData& sound) {
     sound.SetName("Crackle");
     sound.Clip = Make<AudioClip>(fire.Data(), "Crackle");
     sound.Loop = true;
-    sound.Volume = 0.45f;
+    sound.Volume = 0.7f;
     MakeSpatial(sound, 1.5f, 12);
 }
 
@@ -261,7 +276,7 @@ void BuildBreeze(SimpleAudioEventData& sound) {
     Synthesizer air(Length);
     // Overlapping gusts of wind.
     for (int i = 0; i < 6; ++i)
-        air.Add({Tone::Noise, 4.0f * static_cast<float>(i), 5.5f, i % 2 == 0 ? 50.0f : 55.0f, 0.16f, 3});
+        air.Add({Tone::Noise, 4.0f * static_cast<float>(i), 5.5f, i % 2 == 0 ? 50.0f : 55.0f, 0.6f, 3});
     // Distant birds that answer each other.
     Random random(8);
     for (const float start : {1.2f, 2.6f, 8.1f, 13.4f, 14.5f, 19.7f}) {
@@ -352,6 +367,10 @@ void BuildEngine(SimpleAudioEventData& sound) {
     for (int i = 0; i < Strokes; ++i)
         engine.Add({Tone::Pluck, static_cast<float>(i) * Gap, 2.5f * Gap, i % 4 == 0 ? 37.0f : 34.0f,
             i % 4 == 0 ? 0.34f : 0.26f, -7});
+    // The growl over it, which small speakers can play too.
+    for (int i = 0; i < Strokes; ++i)
+        engine.Add(
+            {Tone::Pluck, static_cast<float>(i) * Gap, 2.5f * Gap, 58, i % 4 == 0 ? 0.36f : 0.24f, -7});
     engine.Add({Tone::Noise, 0, Length + 0.16f, 55, 0.16f});
     sound.SetName("Engine");
     sound.Clip = Make<AudioClip>(engine.Data(), "Engine");

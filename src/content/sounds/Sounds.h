@@ -46,6 +46,11 @@ struct Footfalls {
     std::vector<Engine::Ref<Engine::AudioClip>> Steps;
 };
 
+// A player who is hit.
+void BuildOuch(SimpleAudioEventData& sound);
+// A player who falls asleep.
+void BuildDozing(SimpleAudioEventData& sound);
+
 // A doorbell.
 void BuildDingDong(SimpleAudioEventData& sound);
 

@@ -41,7 +41,11 @@ void Mix(std::vector<float>& samples, const Synthesizer::Note& note) {
     constexpr float Attack = 0.004f;
     constexpr float Swell = 0.08f;
     const bool isNoise = note.Sound == Synthesizer::Tone::Noise;
-    const bool isHeld = note.Sound == Synthesizer::Tone::Flute || isNoise;
+    // A short noise is a clap, a snap or a step: it begins at once and dies away.
+    const bool isStruck = isNoise && note.Length <= 0.25f;
+    const bool isHeld = note.Sound == Synthesizer::Tone::Flute || (isNoise && !isStruck);
+    const float attack = isHeld ? Swell : Attack;
+    const float release = isStruck ? note.Length : attack;
     const auto first = static_cast<std::size_t>(note.Start * SampleRate);
     const auto count = static_cast<std::size_t>(note.Length * SampleRate);
     float phase = 0;
@@ -63,8 +67,8 @@ void Mix(std::vector<float>& samples, const Synthesizer::Note& note) {
             sound += partial.Volume * std::exp(-4 * part * partial.Decay) *
                      std::sin(2 * std::numbers::pi_v<float> * phase * partial.Multiple);
         }
-        const float begin = std::min(time / (isHeld ? Swell : Attack), 1.0f);
-        const float end = std::min((note.Length - time) / (isHeld ? Swell : Attack), 1.0f);
+        const float begin = std::min(time / attack, 1.0f);
+        const float end = std::min((note.Length - time) / release, 1.0f);
         samples[(first + i) % samples.size()] += note.Volume * begin * end * sound;
     }
 }

@@ -72,7 +72,7 @@ void BuildTune(SimpleAudioEventData& sound, std::string name, const Arrangement&
         for (const int place : arrangement.Drum) {
             const bool isDeep = place % 4 == 0;
             music.Add({isDeep ? Tone::Pluck : Tone::Noise, at(place), isDeep ? 0.16f : 0.1f,
-                isDeep ? 41.0f : 100.0f, isDeep ? 0.3f : 0.16f, isDeep ? -14.0f : 0.0f});
+                isDeep ? 41.0f : 100.0f, isDeep ? 0.3f : 0.1f, isDeep ? -14.0f : 0.0f});
         }
         AddMelody(music, arrangement.Lead, arrangement.LeadVolume, arrangement.Beat, start, melody);
     }
@@ -120,7 +120,7 @@ void BuildLullaby(SimpleAudioEventData& sound) {
         {43, {62, 67, 71}, {74, 0, 0, 76, 0, 0, 78, 0}},
         {40, {59, 64, 67}, {79, 0, 0, 0, 78, 0, 76, 0}},
         {45, {60, 64, 69}, {76, 0, 74, 0, 72, 0, 69, 0}},
-        {50, {57, 62, 66}, {67, 0, 0, 0, 0, 0, 0, 0}},
+        {43, {62, 67, 71}, {67, 0, 0, 0, 0, 0, 0, 0}},
     }};
     BuildTune(sound, "Lullaby",
         {.Beat = 0.78f,
@@ -142,7 +142,7 @@ void BuildSundayDrive(SimpleAudioEventData& sound) {
         {54, {61, 66, 69}, {76, 0, 73, 69, 0, 73, 76, 0}},
         {50, {62, 66, 69}, {78, 0, 76, 74, 0, 73, 74, 0}},
         {47, {62, 66, 71}, {74, 0, 73, 71, 0, 69, 68, 0}},
-        {52, {59, 64, 68}, {69, 0, 0, 0, 0, 0, 0, 0}},
+        {45, {61, 64, 69}, {69, 0, 0, 0, 0, 0, 0, 0}},
     }};
     BuildTune(sound, "Sunday drive",
         {.Beat = 0.44f,

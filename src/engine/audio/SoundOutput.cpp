@@ -1,5 +1,6 @@
 #include "engine/audio/SoundOutput.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/FrameClock.h"
 #include "engine/core/Log.h"
 
@@ -14,6 +15,8 @@ namespace {
 
 constexpr int SampleRate = 44100;
 constexpr double LongestMix = 0.1;
+// Sounds have a size: what is closer than this is heard with both ears.
+constexpr float LeastRadius = 1.5f;
 
 }
 
@@ -63,9 +66,12 @@ unsigned SoundOutput::Start(const AudioClip& clip, double position) {
     if (!_context)
         return 0;
     std::erase_if(_buffers, [](const auto& entry) {
-        if (!entry.second.Clip)
-            alDeleteBuffers(1, &entry.second.Name);
-        return !entry.second.Clip;
+        if (entry.second.Clip)
+            return false;
+        // Fails as long as a voice with this sound is fading out.
+        alGetError();
+        alDeleteBuffers(1, &entry.second.Name);
+        return alGetError() == AL_NO_ERROR;
     });
     ALuint voice = 0;
     alGetError();
@@ -84,7 +90,8 @@ void SoundOutput::Set(unsigned voice, const Settings& settings) {
         return;
     const bool isSpatial = settings.SpatialBlend > 0;
     // The less spatial, the wider the sound is spread around the listener.
-    const float radius = isSpatial ? Length(settings.Place) * (1 / settings.SpatialBlend - 1) : 0;
+    const float radius =
+        isSpatial ? std::max(Length(settings.Place) * (1 / settings.SpatialBlend - 1), LeastRadius) : 0;
     alSourcei(voice, AL_SOURCE_SPATIALIZE_SOFT, isSpatial);
     alSource3f(voice, AL_POSITION, isSpatial ? settings.Place.x : 0, isSpatial ? settings.Place.y : 0,
         isSpatial ? -settings.Place.z : 0);
@@ -107,12 +114,27 @@ void SoundOutput::SetPaused(unsigned voice, bool isPaused) {
 }
 
 void SoundOutput::End(unsigned voice) {
-    if (voice)
-        alDeleteSources(1, &voice);
+    if (!voice)
+        return;
+    // A sound that is cut off clicks.
+    alSourcef(voice, AL_GAIN, 0);
+    _ending.push_back({voice, Clock::RealTime()});
 }
 
-void SoundOutput::Mix(double seconds, std::vector<float>& samples) const {
+void SoundOutput::DeleteEnded() {
+    // Longer than the device needs to take the new volume.
+    constexpr double FadeTime = 0.1;
+    std::erase_if(_ending, [](const Ending& ending) {
+        const bool hasFaded = Clock::RealTime() - ending.Time > FadeTime;
+        if (hasFaded)
+            alDeleteSources(1, &ending.Voice);
+        return hasFaded;
+    });
+}
+
+void SoundOutput::Mix(double seconds, std::vector<float>& samples) {
     samples.clear();
+    DeleteEnded();
     if (!_isMixedByHand || !_context)
         return;
     const auto frames = static_cast<std::size_t>(std::min(seconds, LongestMix) * SampleRate);

@@ -31,11 +31,12 @@ public:
     unsigned Start(const AudioClip& clip, double position);
     static void Set(unsigned voice, const Settings& settings);
     static void SetPaused(unsigned voice, bool isPaused);
-    static void End(unsigned voice);
+    // Fades the voice out, and deletes it later.
+    void End(unsigned voice);
 
     // Mixes this many seconds of sound into memory, or less if that is too long. Gives no samples unless the
     // clocks are moved by hand.
-    void Mix(double seconds, std::vector<float>& samples) const;
+    void Mix(double seconds, std::vector<float>& samples);
 
 private:
     struct Buffer {
@@ -43,7 +44,14 @@ private:
         unsigned Name = 0;
     };
 
+    // A voice that has been turned down at this time.
+    struct Ending {
+        unsigned Voice;
+        double Time;
+    };
+
     void Open();
+    void DeleteEnded();
     unsigned BufferOf(const AudioClip& clip);
 
     bool _isOpen = false;
@@ -51,6 +59,7 @@ private:
     ALCdevice* _device = nullptr;
     ALCcontext* _context = nullptr;
     std::unordered_map<int, Buffer> _buffers;
+    std::vector<Ending> _ending;
 };
 
 }
