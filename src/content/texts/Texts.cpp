@@ -13,9 +13,8 @@ void BuildConnectionData(LocalizationConnectionData& data) {
 }
 
 void BuildTables(SerializedLocalizationData& data) {
-    // The game also starts in Spanish, Turkish and Indonesian, for which there are no texts of their own yet.
-    data.SetRawLocalization({{"main", {{"en", EnglishTexts}, {"pt", PortugueseTexts}, {"es", EnglishTexts},
-                                          {"tr", EnglishTexts}, {"id", EnglishTexts}}}});
+    data.SetRawLocalization({{"main", {{"en", EnglishTexts}, {"pt", PortugueseTexts}, {"es", SpanishTexts},
+                                          {"tr", TurkishTexts}, {"id", IndonesianTexts}}}});
 }
 
 }

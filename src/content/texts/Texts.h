@@ -8,6 +8,9 @@ namespace Content {
 // code changes.
 extern const char* const EnglishTexts;
 extern const char* const PortugueseTexts;
+extern const char* const SpanishTexts;
+extern const char* const TurkishTexts;
+extern const char* const IndonesianTexts;
 
 // Where the game's texts come from. Without a content server it makes do with the built-in ones.
 void BuildLocalizationSettings(QLCore::Localization::LocalizationSettings& settings);
