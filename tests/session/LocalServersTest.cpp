@@ -82,7 +82,8 @@ TEST(LocalServersTest, PagesAreInTheLanguageOfTheBrowser) {
     const WebPages pages;
     httplib::Client browser(pages.Url());
     for (const auto& [languages, title] : {std::pair("pt-BR,pt;q=0.9,en;q=0.8", "<h1>Ajuda</h1>"),
-             {"en-US,pt;q=0.5", "<h1>Help</h1>"}, {"de", "<h1>Help</h1>"}}) {
+             {"en-US,pt;q=0.5", "<h1>Help</h1>"}, {"es", "<h1>Ayuda</h1>"}, {"tr-TR", "<h1>Yardım</h1>"},
+             {"id-ID,id", "<h1>Bantuan</h1>"}, {"de", "<h1>Help</h1>"}}) {
         const auto answer = browser.Get("/support", {{"Accept-Language", languages}});
         ASSERT_TRUE(answer);
         EXPECT_NE(answer->body.find(title), std::string::npos) << languages;

@@ -175,54 +175,78 @@ struct Wording {
     const char* Page;
 };
 
+// The languages of the news, by the codes that the boards ask for. They never ask for Turkish: players read
+// English then.
+constexpr std::array Languages = {"en", "pt", "es", "in"};
+
 struct Card {
     const char* Picture;
     BuildFunction Build;
-    Wording English;
-    Wording Portuguese;
+    // In the order of the languages.
+    std::array<Wording, Languages.size()> Wordings;
 };
 
 constexpr std::array Cards{
     Card{"cafe.png", BuildCafePicture,
-        {"The café needs you",
-            "Put on an apron at its garden door. Guests are thirsty, and every minute pays.",
-            "https://en.wikipedia.org/wiki/Coffee"},
-        {"O café precisa de você",
-            "Vista um avental na porta do jardim. A sede é grande, e cada minuto rende.",
-            "https://pt.wikipedia.org/wiki/Caf%C3%A9"}},
+        {{{"The café needs you",
+              "Put on an apron at its garden door. Guests are thirsty, and every minute pays.",
+              "https://en.wikipedia.org/wiki/Coffee"},
+            {"O café precisa de você",
+                "Vista um avental na porta do jardim. A sede é grande, e cada minuto rende.",
+                "https://pt.wikipedia.org/wiki/Caf%C3%A9"},
+            {"El café te necesita",
+                "Ponte un delantal en la puerta del jardín. Hay mucha sed, y cada minuto tiene su paga.",
+                "https://es.wikipedia.org/wiki/Caf%C3%A9"},
+            {"Kafe butuh kamu",
+                "Pakai celemek di pintu tamannya. Pelanggan sudah haus, dan setiap menit ada bayarannya.",
+                "https://id.wikipedia.org/wiki/Kopi"}}}},
     Card{"house.png", BuildHousePicture,
-        {"A house of your own",
-            "Choose a plot in the street behind the square, move in, and paint the walls.",
-            "https://en.wikipedia.org/wiki/Cottage"},
-        {"Uma casa só sua", "Escolha um terreno na rua atrás da praça, mude-se e pinte as paredes.",
-            "https://pt.wikipedia.org/wiki/Casa"}},
+        {{{"A house of your own",
+              "Choose a plot in the street behind the square, move in, and paint the walls.",
+              "https://en.wikipedia.org/wiki/Cottage"},
+            {"Uma casa só sua", "Escolha um terreno na rua atrás da praça, mude-se e pinte as paredes.",
+                "https://pt.wikipedia.org/wiki/Casa"},
+            {"Una casa solo tuya",
+                "Elige un terreno en la calle detrás de la plaza, múdate y pinta las paredes.",
+                "https://es.wikipedia.org/wiki/Casa"},
+            {"Rumahmu sendiri",
+                "Pilih kavling di jalan belakang alun-alun, pindah ke sana, lalu cat dindingnya.",
+                "https://id.wikipedia.org/wiki/Rumah"}}}},
     Card{"lighthouse.png", BuildLighthousePicture,
-        {"Post for the lighthouse",
-            "The postwoman has more letters than hands. Help her to every door in town.",
-            "https://en.wikipedia.org/wiki/Lighthouse"},
-        {"Cartas para o farol", "A carteira tem mais cartas do que mãos. Ajude-a a chegar a cada porta.",
-            "https://pt.wikipedia.org/wiki/Farol"}},
+        {{{"Post for the lighthouse",
+              "The postwoman has more letters than hands. Help her to every door in town.",
+              "https://en.wikipedia.org/wiki/Lighthouse"},
+            {"Cartas para o farol", "A carteira tem mais cartas do que mãos. Ajude-a a chegar a cada porta.",
+                "https://pt.wikipedia.org/wiki/Farol"},
+            {"Cartas para el faro",
+                "La cartera tiene más cartas que manos. Ayúdala a llegar a cada puerta del pueblo.",
+                "https://es.wikipedia.org/wiki/Faro"},
+            {"Surat untuk mercusuar",
+                "Surat tukang pos terlalu banyak untuk dua tangan. Bantu antarkan ke setiap pintu di kota.",
+                "https://id.wikipedia.org/wiki/Mercusuar"}}}},
     Card{"ice-cream.png", BuildIceCreamPicture,
-        {"Ice cream weather", "Take a cone, find a bench by the fountain, and see who comes along.",
-            "https://en.wikipedia.org/wiki/Ice_cream"},
-        {"Tempo de sorvete", "Pegue uma casquinha, ache um banco perto da fonte e veja quem aparece.",
-            "https://pt.wikipedia.org/wiki/Sorvete"}},
+        {{{"Ice cream weather", "Take a cone, find a bench by the fountain, and see who comes along.",
+              "https://en.wikipedia.org/wiki/Ice_cream"},
+            {"Tempo de sorvete", "Pegue uma casquinha, ache um banco perto da fonte e veja quem aparece.",
+                "https://pt.wikipedia.org/wiki/Sorvete"},
+            {"Día de helado", "Toma un cono, busca un asiento junto a la fuente y mira quién llega.",
+                "https://es.wikipedia.org/wiki/Helado"},
+            {"Cuaca es krim", "Ambil es krim, cari bangku di dekat air mancur, dan lihat siapa yang datang.",
+                "https://id.wikipedia.org/wiki/Es_krim"}}}},
 };
-
-ContentData WriteCards(std::string language, Wording Card::* wording, const std::string& pictures) {
-    ContentData content{std::move(language), {}};
-    for (const Card& card : Cards) {
-        const Wording& words = card.*wording;
-        content.cards.push_back({pictures + card.Picture, words.Page, words.Title, words.Text});
-    }
-    return content;
-}
 
 }
 
 std::string WriteNews(const std::string& pictures) {
-    return ToJson(NewsData{
-        {WriteCards("en", &Card::English, pictures), WriteCards("pt", &Card::Portuguese, pictures)}, 1});
+    NewsData news{{}, 1};
+    for (std::size_t language = 0; language < Languages.size(); ++language) {
+        ContentData& content = news.contents.emplace_back(Languages[language]);
+        for (const Card& card : Cards) {
+            const Wording& words = card.Wordings[language];
+            content.cards.push_back({pictures + card.Picture, words.Page, words.Title, words.Text});
+        }
+    }
+    return ToJson(news);
 }
 
 std::optional<NewsPicture> TakeNewsPicture(std::size_t card) {
