@@ -24,13 +24,20 @@ bool IsHandOf(const Player& player, const std::string& slot) {
     return slot.starts_with(player.Entity + "+");
 }
 
+// Whether an entity is the avatar or the hand of another player in the room.
+bool BelongsToAnother(const Player& player, const std::vector<Player*>& players, const std::string& entity) {
+    return std::ranges::any_of(players, [&](const Player* other) {
+        return other != &player && (entity == other->Entity || IsHandOf(*other, entity));
+    });
+}
+
 // Things that the player holds are destroyed; things that he has put down stay.
 void RemovePlayer(const Player& player, Room& room) {
     room.Free(player.Entity);
     std::vector<std::string> held;
     for (const auto& [slot, occupant] : room.Slots) {
         const auto thing = room.Entities.find(occupant);
-        if (slot.starts_with(player.Entity + "+") && thing != room.Entities.end() && thing->second.Item)
+        if (IsHandOf(player, slot) && thing != room.Entities.end() && thing->second.Item)
             held.push_back(occupant);
     }
     for (const std::string& thing : held)
@@ -51,24 +58,23 @@ Slots::Slots(Rooms& rooms) {
         player.Send("iss", slots);
     });
     rooms.OnLeft([](Player& player, Room& room) { RemovePlayer(player, room); });
-    rooms.On<UpdateEntitySlotRequest>("seu", [&rooms](Player& player, Room& room,
-                                                 const UpdateEntitySlotRequest& request) {
-        // Everybody takes and leaves his own seats only.
-        if (std::ranges::any_of(rooms.PlayersIn(room), [&](const Player* other) {
-                return other != &player && other->Entity == request.placeable();
-            }))
-            return;
-        const auto taken = room.Slots.find(request.entityid());
-        if (!request.occupying()) {
-            if (taken != room.Slots.end() && taken->second == request.placeable())
-                room.Free(request.placeable());
-            return;
-        }
-        if (taken != room.Slots.end() || room.IsDestroyed(request.entityid()))
-            return;
-        room.Free(request.placeable());
-        room.Occupy(request.entityid(), request.placeable());
-    });
+    rooms.On<UpdateEntitySlotRequest>(
+        "seu", [&rooms](Player& player, Room& room, const UpdateEntitySlotRequest& request) {
+            const std::vector<Player*> players = rooms.PlayersIn(room);
+            if (BelongsToAnother(player, players, request.placeable()) ||
+                BelongsToAnother(player, players, request.entityid()))
+                return;
+            const auto taken = room.Slots.find(request.entityid());
+            if (!request.occupying()) {
+                if (taken != room.Slots.end() && taken->second == request.placeable())
+                    room.Free(request.placeable());
+                return;
+            }
+            if (taken != room.Slots.end() || room.IsDestroyed(request.entityid()))
+                return;
+            room.Free(request.placeable());
+            room.Occupy(request.entityid(), request.placeable());
+        });
     rooms.On<HoldEntity>("he", [](Player& player, Room& room, const HoldEntity& request) {
         if (IsHandOf(player, request.handslotentityid()))
             PutIntoHand(room, request.handslotentityid(), room.Create(request.itemid(), player.UserId));

@@ -90,8 +90,17 @@ TEST_F(PlayerControllersTest, SittingDownAndGettingUpHappenAtOnceWhileTheFigureG
     const auto figureOf = [](const Player::APlayerController& who) -> const Transform& {
         return who.CharacterView()->Animator()->Transform();
     };
+    // Each player asks for himself.
     const auto ask = [&](const std::string& seat, const Entities::EntityId& who, bool isOccupied) {
-        Controller->Connection()->Entity->SendSlotUpdate(EntityId(seat), who, isOccupied, "");
+        if (who != bob.Entity) {
+            Controller->Connection()->Entity->SendSlotUpdate(EntityId(seat), who, isOccupied, "");
+            return;
+        }
+        Server::Generated::UpdateEntitySlotRequest request;
+        request.set_entityid(seat);
+        request.set_placeable(who.ToString());
+        request.set_occupying(isOccupied);
+        bob.Send("seu", request);
     };
 
     struct Case {

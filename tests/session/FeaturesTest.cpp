@@ -3,6 +3,7 @@
 #include "session/chat/ChatService.h"
 #include "session/features/ActivityFeature.h"
 #include "session/features/EntityFeature.h"
+#include "session/features/EntityItemFeature.h"
 #include "session/features/EntityMovementFeature.h"
 #include "session/features/FriendsFeature.h"
 #include "session/features/HoldableFeature.h"
@@ -186,6 +187,23 @@ TEST_F(FeaturesTest, OnlyItsHolderControlsAThingAndAGateStaysOpenWhileSomebodySt
     TurnUntil([&] { return modeOf("gate") == 0; });
 }
 
+TEST_F(FeaturesTest, NobodySeatsAnotherPlayerOrEmptiesAndFillsHisHand) {
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    const EntityId hand(AvatarOf("ana").ToString() + "+holdable0");
+    ana.Server().Holdable->SendHoldEntity(200'001, hand);
+    TurnUntil([&] { return World.HasEntity("entity-1-"); });
+
+    bob.Server().EntityItem->SendDestroy(EntityId("entity-1-"), hand);
+    bob.Server().Holdable->SendHoldEntity(200'002, hand);
+    bob.Server().Entity->SendSlotUpdate(EntityId("bench"), AvatarOf("ana"), true, "");
+    Await(bob.Server().Profile->CheckIsValidNickname("x"));
+    Await(ana.Server().Profile->CheckIsValidNickname("x"));
+    EXPECT_TRUE(World.HasEntity("entity-1-"));
+    EXPECT_FALSE(World.HasEntity("entity-2-"));
+    EXPECT_FALSE(ana.Find<OccupantComponent>(AvatarOf("ana"))->Vessel());
+}
+
 TEST_F(FeaturesTest, AVehicleIsRemovedWithItsOwnSeatsOnly) {
     const Client ana = Enter("ana");
     const Client bob = Enter("bob");
@@ -195,7 +213,7 @@ TEST_F(FeaturesTest, AVehicleIsRemovedWithItsOwnSeatsOnly) {
     bob.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {}, {});
     Await(bob.Server().Profile->CheckIsValidNickname("x"));
     ana.Server().Entity->SendSlotUpdate(EntityId("entity-2-driver"), AvatarOf("ana"), true, "");
-    ana.Server().Entity->SendSlotUpdate(EntityId("entity-1-driver"), AvatarOf("bob"), true, "");
+    bob.Server().Entity->SendSlotUpdate(EntityId("entity-1-driver"), AvatarOf("bob"), true, "");
     TurnUntil([&] { return ana.Find<OccupantComponent>(AvatarOf("bob"))->Vessel().has_value(); });
     ana.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1-"));
     Await(ana.Server().Profile->CheckIsValidNickname("x"));
