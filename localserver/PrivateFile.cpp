@@ -9,18 +9,21 @@
 
 namespace LocalServer {
 
-bool ReadPrivateFile(const std::filesystem::path& file, const std::function<void(std::istream&)>& readContent) {
+void ReadPrivateFile(
+    const std::filesystem::path& file, const std::function<void(std::istream&)>& readContent) {
     if (!std::filesystem::exists(file))
-        return false;
+        return;
     try {
         std::ifstream stream(file);
         readContent(stream);
-        return true;
     } catch (const std::exception& error) {
-        const std::string kept = file.string() + ".damaged";
-        std::fprintf(stderr, "%s is damaged, and now called %s: %s\n", file.c_str(), kept.c_str(), error.what());
+        // What was kept earlier stays.
+        std::string kept = file.string() + ".damaged";
+        for (int number = 2; std::filesystem::exists(kept) && !std::filesystem::is_empty(kept); ++number)
+            kept = file.string() + ".damaged" + std::to_string(number);
+        std::fprintf(
+            stderr, "%s is damaged, and now called %s: %s\n", file.c_str(), kept.c_str(), error.what());
         std::filesystem::rename(file, kept);
-        return false;
     }
 }
 

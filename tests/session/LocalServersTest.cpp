@@ -1,3 +1,4 @@
+#include "localserver/Accounts.h"
 #include "localserver/GameServer.h"
 #include "localserver/Nicknames.h"
 #include "localserver/PrivateFile.h"
@@ -57,6 +58,34 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
     EXPECT_FALSE(profiles.Of("new").Public);
     EXPECT_EQ(profiles.FindChampion(""), "ann");
     EXPECT_EQ(profiles.FindChampion("server-of-bob"), "");
+}
+
+TEST(LocalServersTest, DamagedAccountsAndProfilesBeginAnewAndAreKept) {
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder.Path() / "file.json";
+    const auto contentOf = [&](const char* ending) {
+        std::ifstream stream(file.string() + ending);
+        return std::string(std::istreambuf_iterator(stream), {});
+    };
+    const auto damage = [&](const char* content) { std::ofstream(file) << content; };
+    const auto add = [&] { Accounts(file).SignUp("ann@example.com", "secret"); };
+
+    damage("");
+    add();
+    // The first half of a file, and what is no file of accounts.
+    damage(contentOf("").substr(0, 90).c_str());
+    add();
+    damage(R"({"identities": {"ann": 1}, "tokens": {}})");
+    add();
+    EXPECT_THROW(add(), Refusal) << "the address is registered";
+    EXPECT_EQ(contentOf(".damaged").size(), 90u) << "An empty file needs no place.";
+    EXPECT_EQ(contentOf(".damaged2"), R"({"identities": {"ann": 1}, "tokens": {}})");
+
+    for (const char* const content : {"", R"({"ann": {"role": 1)", R"({"ann": {"role": "x"}})", "[3]"}) {
+        damage(content);
+        Profiles(file).Of("ann").Coins = 7;
+        EXPECT_EQ(Profiles(file).Of("ann").Coins, 7) << content;
+    }
 }
 
 TEST(LocalServersTest, AFileThatCannotBeReplacedLeavesNothingBehind) {
