@@ -191,7 +191,16 @@ TEST_F(WayIntoTheWorldTest, AGuestKeepsHisAccountUntilHeSignsInWithTheRightPassw
     const auto guest = Controller().Session()->UserId;
     WaitForScreen("Connection");
     Press("Sign in");
+    WaitForScreen("Message");
+    Press("Continue");
+    WaitForScreen("Connection");
+    Press("Sign in");
+    WaitForScreen("Message");
+    // The second press does nothing.
+    PressNow(*Find("Cancel"));
+    PressNow(*Find("Cancel"));
     WaitForScreen("Login");
+    EXPECT_EQ(Screens().PopupStackCount(), 1);
     Fill("Email", "ann@example.com");
     for (const char* password : {"wrong", "right"}) {
         EXPECT_EQ(Controller().Session()->UserId, guest);

@@ -13,8 +13,8 @@ public:
     // Whether the player's account is anonymous, or unknown.
     static bool IsAnonymous();
 
-    // Asks for confirmation before signing out. Warns a player without an e-mail address that he can't sign
-    // in again.
+    // Asks for confirmation before the player leaves his account. Warns a player without an e-mail address
+    // that he can't come back to it.
     static void ShowSignOutConfirmationPopup(Engine::Callback<void()> onConfirmed);
 
     // Signs out from within the world, and shows the connection screen.

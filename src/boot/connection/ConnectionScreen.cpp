@@ -126,24 +126,21 @@ void ConnectionScreen::TriggerThemeScreen(bool isOnboarding) {
         ChooseThemeController::CreateArgs(isOnboarding), WhenBusy::Enqueue);
 }
 
-// A guest who signs in to another account can't come back to his own.
 void ConnectionScreen::OnLoginClick() {
-    using enum ConnectionController::LoginType;
-    if (!_controller->Session() || _controller->UserLoginType() == Email) {
-        OpenLogin(WhenBusy::Drop);
-        return;
-    }
-    AccountHelper::ShowSignOutConfirmationPopup({this, [this] {
-                                                     _screenManager->CloseForegroundPopup();
-                                                     OpenLogin(WhenBusy::Enqueue);
-                                                 }});
+    // A guest who signs in to another account can't come back to his own.
+    if (_controller->Session() && _controller->UserLoginType() != ConnectionController::LoginType::Email)
+        AccountHelper::ShowSignOutConfirmationPopup({this, &ConnectionScreen::OpenLogin});
+    else
+        OpenLogin();
 }
 
-void ConnectionScreen::OpenLogin(WhenBusy whenBusy) {
+void ConnectionScreen::OpenLogin() {
     UpdateLobbyUri();
+    const auto closeQuestion = [screens = _screenManager, question = _screenManager->CurrentPopupInstance()](
+                                   const auto&) { screens->ClosePopup(question, {}, WhenBusy::Enqueue); };
     _screenManager->SendTrigger(_screenRegistry->Login(),
         LoginPopup::Args{{this, &ConnectionScreen::AllocateAndConnectPlayer}, LoginPopup::Type::SignIn},
-        whenBusy);
+        WhenBusy::Drop, closeQuestion);
 }
 
 Task<> ConnectionScreen::AllocateAndConnectPlayer() {

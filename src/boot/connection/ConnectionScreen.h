@@ -61,7 +61,7 @@ private:
     void OnCreateNewPlayerClick() { ChooseWorld(true); }
 
     void OnLoginClick();
-    void OpenLogin(ScreenFlow::WhenBusy whenBusy);
+    void OpenLogin();
     void OnCurrentPRClick();
     void ChooseWorld(bool isOnboarding);
     Engine::Task<> AllocateAndConnectPlayer();

@@ -245,10 +245,10 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AccountSignOutTitle">Sign out?</string>
     <string name="AccountSignOutBody">You can come back with your e-mail and password.</string>
     <string name="AccountSignOutButton">Sign out</string>
-    <string name="AccountSignOutNoRegisterTitle">Sign out?</string>
-    <string name="AccountSignOutNoRegisterBody">If you sign out now, you can't come back to this account. To keep it, stay and add an e-mail first.</string>
+    <string name="AccountSignOutNoRegisterTitle">Leave this account?</string>
+    <string name="AccountSignOutNoRegisterBody">Without an e-mail, you can't come back to it. To keep it, stay and add one in the settings.</string>
     <string name="AccountSignOutNoRegisterMainButton">Stay</string>
-    <string name="AccountSignOutNoRegisterSecondaryButton">Sign out</string>
+    <string name="AccountSignOutNoRegisterSecondaryButton">Leave</string>
     <string name="NetworkIdleTitle">Are you still there?</string>
     <string name="NetworkIdleBody">You were away for a while, so you have left the town.</string>
     <string name="NetworkIdleOk">OK</string>

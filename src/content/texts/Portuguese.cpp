@@ -245,8 +245,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AccountSignOutTitle">Sair da conta?</string>
     <string name="AccountSignOutBody">Você pode voltar com seu e-mail e senha.</string>
     <string name="AccountSignOutButton">Sair</string>
-    <string name="AccountSignOutNoRegisterTitle">Sair da conta?</string>
-    <string name="AccountSignOutNoRegisterBody">Se você sair agora, não vai dar para voltar a esta conta. Para não perder a conta, fique e adicione um e-mail.</string>
+    <string name="AccountSignOutNoRegisterTitle">Sair desta conta?</string>
+    <string name="AccountSignOutNoRegisterBody">Sem um e-mail, não vai dar para voltar a ela. Para não perder a conta, fique e adicione um nas configurações.</string>
     <string name="AccountSignOutNoRegisterMainButton">Ficar</string>
     <string name="AccountSignOutNoRegisterSecondaryButton">Sair</string>
     <string name="NetworkIdleTitle">Você ainda está aí?</string>
