@@ -259,33 +259,44 @@ TEST_F(CatalogueTest, FindsOffersByIdItemTagAndPrice) {
 }
 
 TEST_F(CatalogueTest, FindsTheOfferThatContainsAPass) {
-    const auto pass = Make<ItemSystem::ContentPass::ContentPassItem>();
-    pass->_id = 1;
-    Cards = {Card("pass", "founders", TagCategory::ContentPass)};
-    pass->ContentPassTag = Cards[0]->Tag();
-    const auto walk = Make<CustomWalk::CustomWalkItem>();
-    walk->_itemTags = {pass->ContentPassTag};
-    // The two passes unlock each other.
-    const auto other = Make<ItemSystem::ContentPass::ContentPassItem>();
-    other->_id = 2;
-    other->ContentPassTag = Card("", "friends", TagCategory::ContentPass)->Tag();
+    const auto makePass = [](int id, const char* tag) {
+        const auto pass = Make<ItemSystem::ContentPass::ContentPassItem>();
+        pass->_id = id;
+        pass->ContentPassTag = Card("", tag, TagCategory::ContentPass)->Tag();
+        return pass;
+    };
+    const auto pass = makePass(1, "founders");
+    const auto other = makePass(2, "friends");
     other->_itemTags = {pass->ContentPassTag};
-    pass->_itemTags = {other->ContentPassTag};
-    ServiceLocator::Add(
-        Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{pass, walk}, {other}}));
+    const auto makeWalk = [](int id, TagSystem::TagArray tags) {
+        const auto walk = Make<CustomWalk::CustomWalkItem>();
+        walk->_id = id;
+        walk->_itemTags = std::move(tags);
+        return walk;
+    };
+    const auto walk = makeWalk(1, {pass->ContentPassTag});
+    const auto walkOfOther = makeWalk(2, {other->ContentPassTag});
+    const auto soldWalk =
+        makeWalk(3, {pass->ContentPassTag, Card("", "pack", TagCategory::StorePack)->Tag()});
+    ServiceLocator::Add(Make<ItemSystem::ItemService>(
+        std::vector<ItemSystem::ItemList>{{pass, other, walk, walkOfOther, soldWalk}}));
     Serve("2_10_3", {Document(R"({"offers": [{"offerId": "bundle",
         "product": {"content": {"itemsV2": [{"itemId": 300001}]}}}]})"),
                         "T1"});
+    Cards = {Card("pass", "founders", TagCategory::ContentPass)};
     const auto service = Start({"bundle"});
     EXPECT_EQ(IdOf(service->GetContentPassOfferByTag(*pass->ContentPassTag)), "bundle");
     const auto [card, offer] = service->GetCellForTag(*pass->ContentPassTag);
     EXPECT_EQ(card->OfferId(), "pass");
     EXPECT_FALSE(offer);
+
     ServiceLocator::Add(service);
-    const int unlocked = walk->Id();
-    EXPECT_EQ(ItemSystem::AItemScreenModel::GetOfferIdForItem(unlocked), "bundle") << "nothing else sells it";
+    using Model = ItemSystem::AItemScreenModel;
+    EXPECT_EQ(Model::GetOfferIdForItem(walk->Id()), "bundle");
+    EXPECT_EQ(Model::GetOfferIdForItem(walkOfOther->Id()), "") << "The bundle has only a pass for that pass.";
+    EXPECT_EQ(Model::GetOfferIdForItem(soldWalk->Id()), "") << "It would have to be bought itself.";
     Receive(pass->Id());
-    EXPECT_EQ(ItemSystem::AItemScreenModel::GetOfferIdForItem(unlocked), "");
+    EXPECT_EQ(Model::GetOfferIdForItem(walk->Id()), "");
     EXPECT_THROW(Make<DynamicStoreService>(
                      std::vector<DynamicStoreService::Cell>{Cards[0], Cards[0]}, Store::GeoLocation()),
         ArgumentError);

@@ -30,23 +30,21 @@ std::string AItemScreenModel::GetOfferIdForItem(int id) {
     const Ref<DynamicStoreService> store = ServiceLocator::TryGet<DynamicStoreService>();
     if (!store)
         return {};
-    const auto offerFor = [&](int wanted) -> std::string {
+    std::vector<int> unlocking{id};
+    const Ref<ItemService> items = ServiceLocator::Get<ItemService>();
+    const Ref<AItem> item = items->TryGetItem(id);
+    // Passes don't unlock what is sold by itself.
+    if (const auto pass = item && !item->IsStorePack() ? items->ContentPassForItem(*item) : nullptr)
+        unlocking.push_back(pass->Id());
+    for (const int wanted : unlocking) {
         for (const auto& [cell, offer] : store->GetAllOfferInformation()) {
             const std::vector<Store::ProductItemData>& products = *offer->Product.Content.Items;
             if (std::ranges::find(products, wanted, &Store::ProductItemData::Id) != products.end() &&
                 !UserHasItem(products))
                 return offer->Id;
         }
-        return {};
-    };
-    const std::string offer = offerFor(id);
-    const Ref<ItemService> items = ServiceLocator::Get<ItemService>();
-    const Ref<AItem> item = items->TryGetItem(id);
-    // A pass does not unlock what is sold by itself.
-    if (!offer.empty() || !item || item->IsStorePack())
-        return offer;
-    const auto pass = items->ContentPassForItem(*item);
-    return pass ? offerFor(pass->Id()) : "";
+    }
+    return {};
 }
 
 void AItemScreenModel::UpdateItemCellData() {
