@@ -143,8 +143,11 @@ TEST_F(PropertyMenusTest, TheMenuIsShownAsLongAsThePlayerHasACar) {
     const auto isLocked = [] { return Find("Lock")->Get<TweenButton>()->Selected(); };
     EXPECT_FALSE(isLocked());
     Press("Lock");
-    TurnUntil([&] { return Car<LockableComponent>()->Lock(); }, SecondsPerFrame);
-    EXPECT_TRUE(isLocked());
+    // Time stands still meanwhile.
+    TurnUntil([&] { return Car<LockableComponent>()->Lock(); });
+    PressNow(*Find("Lock"));
+    Turn(SecondsPerFrame, 10);
+    EXPECT_TRUE(isLocked()) << "A double click counts as one click.";
 
     // The menu can be folded in and out.
     const auto width = [] { return Find("Row")->Transform().LocalScale().x; };

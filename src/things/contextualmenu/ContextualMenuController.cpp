@@ -157,11 +157,12 @@ void ContextualMenuController::OnExpanded(ContextMenuType type) {
 // --- Actions of the menus ---
 
 void ContextualMenuController::ChangeLock(ContextMenuType type) {
-    const bool isSecond = PropertyOf(type).LockClicks.IsSecond();
-    if (!isSecond && type == House && _houseService->LocalPlayerHasHouse())
-        _houseService->LockHouse();
-    else if (!isSecond && type == Vehicle && _vehicleService->LocalPlayerHasVehicle())
-        _vehicleService->RequestLockCar();
+    if (!PropertyOf(type).LockClicks.IsSecond()) {
+        if (type == House && _houseService->LocalPlayerHasHouse())
+            _houseService->LockHouse();
+        else if (type == Vehicle && _vehicleService->LocalPlayerHasVehicle())
+            _vehicleService->RequestLockCar();
+    }
     ShowLock(type);
 }
 

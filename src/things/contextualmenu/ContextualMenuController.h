@@ -38,7 +38,7 @@ private:
         std::optional<EntityId> Entity;
         // Whether the menu is contracting because the property was removed.
         bool IsHiding = false;
-        // A double click on the lock counts as one.
+        // The second click would take back what the first one did.
         Engine::DoubleClick LockClicks;
     };
 
