@@ -321,7 +321,7 @@ TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     TurnUntil([] { return Toast() == "Unknown error, try again later"; }, SecondsPerFrame);
     WaitForScreen("HUD");
 
-    Await(Service().CreatePrivateServer("Home"));
+    const std::string home = Await(Service().CreatePrivateServer("Home")).ServerId;
     OpenWorlds();
     Press("Edit");
     PressOn("EditWorld", "Rename");
@@ -336,16 +336,23 @@ TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     const auto locked = Find("WorldName", "Input")->Get<TextField>();
     EXPECT_FALSE(locked->IsInteractable());
     EXPECT_EQ(locked->TargetGraphic()->Tint().A, 1);
+    const auto isOpen = [] { return Find("Online", "Box")->Get<TweenButton>()->Selected(); };
+    EXPECT_TRUE(isOpen());
+    // He closes it on another device.
+    Await(Service().SetServerOffline(home));
     PressOn("EditWorld", "Rename");
     TypeName("Castle");
     WaitForAnswer();
     EXPECT_EQ(ErrorOf("WorldName"), "");
+    EXPECT_FALSE(isOpen());
 
     // A click on the text counts as one on the tick box.
-    EXPECT_TRUE(CanPress("Enter"));
-    Click(*Find("Online", "Text")->Get<UiText>());
-    WaitForAnswer();
-    EXPECT_FALSE(CanPress("Enter")) << "Nobody can enter a closed world.";
+    for (const bool willBeOpen : {true, false}) {
+        Click(*Find("Online", "Text")->Get<UiText>());
+        WaitForAnswer();
+        EXPECT_EQ(isOpen(), willBeOpen);
+        EXPECT_EQ(CanPress("Enter"), willBeOpen) << "Nobody can enter a closed world.";
+    }
     PressOn("EditWorld", "Close");
     WaitForScreen("Worlds");
     const auto& castle = CellOf(&PrivateServerCellView::_serverName, "Castle");

@@ -20,7 +20,6 @@ using Texts = Localization::PrivateServerLocalizationKeyMap;
 using ScreenFlow::ScreenManager;
 using ScreenFlow::WhenBusy;
 using Service::PrivateServerUtils;
-using Service::Data::ActivityPublicationStatus;
 using ThemeSelection::PrivateServerThemeSelectionPopup;
 using Utils::ServiceLocator;
 using NameRefusal =
@@ -64,8 +63,7 @@ Task<> EditPrivateServerController::Load() {
     name.OnEndEdit().Subscribe(this, &EditPrivateServerController::OnEndNameEdit);
     name.SetInteractable(false);
     const auto members = co_await _model->GetServerMemberEntryList(_currentTab);
-    const bool isOnline = _model->GetCachedOwnedServer().Status == ActivityPublicationStatus::Active;
-    _viewDelegate->Initialize(_currentTab, CreateCellList(members), isOnline);
+    _viewDelegate->Initialize(_currentTab, CreateCellList(members), _model->IsOnline());
     _viewDelegate->SetCanEnter(_model->CanEnterOwnedServer());
     _viewDelegate->HideListSpinner();
 }
@@ -143,8 +141,11 @@ Task<> EditPrivateServerController::UpdateNameAsync(std::string name) {
 void EditPrivateServerController::OnServerUpdated() {
     Vostra::VXCore::Utils::Extensions::Fire(
         _editPrivateServerPopupData.OnPrivateServerUpdated, _model->GetCachedOwnedServer());
-    if (_viewDelegate)
-        _viewDelegate->SetCanEnter(_model->CanEnterOwnedServer());
+    if (!_viewDelegate)
+        return;
+    // The player may have opened or closed his server elsewhere.
+    _viewDelegate->SetOnlineToggle(_model->IsOnline());
+    _viewDelegate->SetCanEnter(_model->CanEnterOwnedServer());
 }
 
 // --- Online status and entering ---

@@ -31,14 +31,15 @@ public:
     // Fails with StatusAlreadySetPlatformAPIError if the server already has this status.
     Engine::Task<> SetOnlineStatus(bool selected);
 
+    bool IsOnline() const {
+        return _cachedOwnedServer->Status == Service::Data::ActivityPublicationStatus::Active;
+    }
+
     // Whether the player is on his own server.
     bool IsOnOwnedServer() const;
 
     // Whether the player's server is online, or he is on it already and only returns to the world.
-    bool CanEnterOwnedServer() const {
-        return IsOnOwnedServer() ||
-               _cachedOwnedServer->Status == Service::Data::ActivityPublicationStatus::Active;
-    }
+    bool CanEnterOwnedServer() const { return IsOnOwnedServer() || IsOnline(); }
 
     // --- Settings ---
 
