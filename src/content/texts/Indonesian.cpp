@@ -246,7 +246,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AccountSignOutBody">Kamu bisa masuk lagi dengan email dan kata sandimu.</string>
     <string name="AccountSignOutButton">Keluar</string>
     <string name="AccountSignOutNoRegisterTitle">Keluar dari akun?</string>
-    <string name="AccountSignOutNoRegisterBody">Kalau keluar sekarang, kamu tidak bisa kembali ke akun ini. Supaya akunmu tidak hilang, tambahkan email dulu.</string>
+    <string name="AccountSignOutNoRegisterBody">Tanpa email, kamu tidak bisa kembali ke akun ini. Supaya akunmu tidak hilang, tambahkan email dulu di Pengaturan.</string>
     <string name="AccountSignOutNoRegisterMainButton">Batal</string>
     <string name="AccountSignOutNoRegisterSecondaryButton">Keluar</string>
     <string name="NetworkIdleTitle">Kamu masih di sana?</string>

@@ -245,10 +245,10 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AccountSignOutTitle">¿Cerrar sesión?</string>
     <string name="AccountSignOutBody">Puedes volver con tu correo y tu contraseña.</string>
     <string name="AccountSignOutButton">Cerrar sesión</string>
-    <string name="AccountSignOutNoRegisterTitle">¿Cerrar sesión?</string>
-    <string name="AccountSignOutNoRegisterBody">Si cierras sesión ahora, no podrás volver a esta cuenta. Para conservarla, quédate y agrega un correo.</string>
+    <string name="AccountSignOutNoRegisterTitle">¿Dejar esta cuenta?</string>
+    <string name="AccountSignOutNoRegisterBody">Sin un correo, no podrás volver a ella. Para conservarla, quédate y agrega uno en Ajustes.</string>
     <string name="AccountSignOutNoRegisterMainButton">Quedarme</string>
-    <string name="AccountSignOutNoRegisterSecondaryButton">Cerrar sesión</string>
+    <string name="AccountSignOutNoRegisterSecondaryButton">Dejarla</string>
     <string name="NetworkIdleTitle">¿Sigues ahí?</string>
     <string name="NetworkIdleBody">Pasaste un rato sin jugar, así que saliste del pueblo.</string>
     <string name="NetworkIdleOk">OK</string>

@@ -245,10 +245,10 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AccountSignOutTitle">Gidiyor musun?</string>
     <string name="AccountSignOutBody">E-postan ve şifrenle geri gelebilirsin.</string>
     <string name="AccountSignOutButton">Çıkış yap</string>
-    <string name="AccountSignOutNoRegisterTitle">Gidiyor musun?</string>
-    <string name="AccountSignOutNoRegisterBody">Şimdi çıkış yaparsan bu hesaba geri dönemezsin. Hesabını korumak için kal ve önce bir e-posta ekle.</string>
+    <string name="AccountSignOutNoRegisterTitle">Hesaptan ayrılıyor musun?</string>
+    <string name="AccountSignOutNoRegisterBody">E-posta olmadan bu hesaba geri dönemezsin. Hesabını korumak için kal ve ayarlardan bir e-posta ekle.</string>
     <string name="AccountSignOutNoRegisterMainButton">Kal</string>
-    <string name="AccountSignOutNoRegisterSecondaryButton">Çıkış yap</string>
+    <string name="AccountSignOutNoRegisterSecondaryButton">Ayrıl</string>
     <string name="NetworkIdleTitle">Hâlâ orada mısın?</string>
     <string name="NetworkIdleBody">Bir süredir yoktun, o yüzden kasabadan ayrıldın.</string>
     <string name="NetworkIdleOk">Tamam</string>
