@@ -6,6 +6,7 @@
 #include "localserver/Shop.h"
 #include "localserver/WebPages.h"
 #include "support/TemporaryFolder.h"
+#include "support/TimeZone.h"
 
 #include <arpa/inet.h>
 #include <httplib.h>
@@ -121,6 +122,7 @@ TEST(LocalServersTest, PagesAreInTheLanguageOfTheBrowser) {
 
 TEST(LocalServersTest, EachDayAnotherItemIsHalfPriceUntilMidnight) {
     using namespace std::chrono;
+    const TimeZone saoPaulo("BRT3");
     local_seconds now = local_days(2024y / 3 / 7) + 23h;
     const Shop shop([&] { return now; });
     std::set<std::string> reduced;
