@@ -53,6 +53,8 @@ protected:
         std::optional<std::string> Tag;
         int Status = 200;
         bool IsSigned = true;
+        // The body then comes in ten parts.
+        std::chrono::milliseconds BeforeEachPart{};
     };
 
     static void SetUpTestSuite() { Owner = std::make_unique<Publisher>(); }
@@ -80,7 +82,12 @@ protected:
                 return;
             using Quenlow::Security::Scripts::Hash::HashAlgorithm;
             using Quenlow::Security::Scripts::Hash::HashGenerator;
-            response.set_content(reply.Body, "application/json");
+            response.set_content_provider(reply.Body.size(), "application/json",
+                [reply](std::size_t offset, std::size_t left, httplib::DataSink& sink) {
+                    std::this_thread::sleep_for(reply.BeforeEachPart);
+                    const std::size_t part = reply.BeforeEachPart.count() ? reply.Body.size() / 10 : left;
+                    return sink.write(reply.Body.data() + offset, std::min(part, left));
+                });
             response.set_header(std::string(WebRequestValidator::CHECKSUM_HEADER_NAME),
                 HashGenerator::GetHash(HashAlgorithm::Sha256, reply.Body));
             response.set_header(std::string(WebRequestValidator::SIGNATURE_HEADER_NAME),
@@ -217,6 +224,13 @@ TEST_F(CatalogueTest, EndsLoadingAlsoWhenNobodyAnswers) {
         Make<DynamicStoreService>(std::vector<DynamicStoreService::Cell>(), Store::GeoLocation());
     Await(service->Initialize({silent.Url("/{0}")}));
     EXPECT_EQ(service->Stores().Count(), 0u);
+}
+
+TEST_F(CatalogueTest, ASlowConnectionGetsTheWholeStore) {
+    Part<TimeLimits>().Factor = 0.01;
+    const auto longerThanTheLimit = std::chrono::milliseconds(20);
+    Serve("2_10_3", {.Body = Document(R"({"offerGroupId": "hats"})"), .BeforeEachPart = longerThanTheLimit});
+    EXPECT_NO_THROW((void)Start()->GetGroupById("hats"));
 }
 
 TEST_F(CatalogueTest, FindsOffersByIdItemTagAndPrice) {
