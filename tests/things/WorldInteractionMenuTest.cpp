@@ -125,6 +125,15 @@ TEST_F(WorldInteractionMenuTest, AShortTapPerformsTheFirstCommandAndHoldingOpens
     EXPECT_EQ(Shown(), "");
 }
 
+TEST_F(WorldInteractionMenuTest, ADoubleTapCountsOnceAndOfSteadyTapsEverySecondOneCounts) {
+    Begin();
+    AddCommand("a");
+    for (const char* done : {"a", "a", "aa", "aa", "aaa"}) {
+        Press(BoxOnScreen(), 0.2);
+        EXPECT_EQ(Done, done);
+    }
+}
+
 TEST_F(WorldInteractionMenuTest, TheWholeMenuIsOnTheScreenWithinItsMargins) {
     Begin();
     Menu->_margins = {100, 200, 300, 400};

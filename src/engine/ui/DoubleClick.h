@@ -9,16 +9,24 @@ namespace Engine {
 // or do something that isn't meant.
 class DoubleClick {
 public:
-    // Whether a click now is the second one of a double click. Called for each click.
+    // Whether a click now is the second one of a double click. Called for each click. The one after a second
+    // one counts again, however fast somebody taps.
     bool IsSecond() {
         const double now = Clock::RealTime();
-        return now - std::exchange(_latest, now) < Time;
+        if (now - _latest < Time)
+            return true;
+        _latest = now;
+        return false;
     }
 
     // The same for a press on an object so large that two quick presses may be meant for two places.
     bool IsSecond(const PointerEvent& press) {
-        const bool isNear = Distance(std::exchange(_place, press.PressPosition), press.PressPosition) < Reach;
-        return IsSecond() && isNear;
+        if (Distance(_place, press.PressPosition) >= Reach)
+            _latest = -Time;
+        if (IsSecond())
+            return true;
+        _place = press.PressPosition;
+        return false;
     }
 
     // Two presses that are so near to each other in time, in seconds, and in place, in pixels, are a double
@@ -27,6 +35,7 @@ public:
     static constexpr float Reach = 20;
 
 private:
+    // The latest press that wasn't a second one.
     double _latest = -Time;
     Vector2 _place;
 };

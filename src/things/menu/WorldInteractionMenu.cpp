@@ -57,7 +57,9 @@ void WorldInteractionMenu::OnDestroyed() {
 void WorldInteractionMenu::OnPointerDown(PointerEvent& event) {
     // After the first press of a double click, the second one would do something else: put down on the
     // table what a player holds who has just sat down there, or close the door again.
-    if (_doubleClick.IsSecond(event) && HasCandidates())
+    if (!HasCandidates())
+        _doubleClick = {}; // The press before this one hit nothing.
+    if (_doubleClick.IsSecond(event))
         return;
     Hide();
     _click = nullptr;
