@@ -207,10 +207,13 @@ TEST_F(FriendsTest, TheNameplateShowsTheChosenRoleAndItsNickname) {
     TurnUntil([&] { return Engine::Contains(nameplate->_roleName->Text(), "Baker"); }, SecondsPerFrame);
     EXPECT_TRUE(nameplate->_roleName->Node().IsActive());
 
-    Fill("RoleNickname", "a");
-    Type({"enter"});
-    WaitForScreen("PlayerCard");
-    EXPECT_EQ(ErrorOf("RoleNickname"), "This name is too short!");
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        Fill("RoleNickname", "a");
+        Type({"enter"});
+        TurnUntil([] { return FrontScreen() == "Waiting"; }, SecondsPerFrame);
+        WaitForScreen("PlayerCard");
+        EXPECT_EQ(ErrorOf("RoleNickname"), "This name is too short!");
+    }
     Fill("RoleNickname", "Crumbs");
     EXPECT_EQ(ErrorOf("RoleNickname"), "");
     Type({"enter"});
