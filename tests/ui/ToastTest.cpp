@@ -132,10 +132,14 @@ TEST_F(ToastTest, AMessageIsNeverSeenTwiceAndGoesOnceItNoLongerHolds) {
     EXPECT_EQ(Toasts->ToastCount(), 0);
 
     bool isOpen = true;
-    Toasts->ShowToast(Make<InteractableToastIntent>(
-        AssetOf(BuildLong), LocalizationKey("?", "Join?"), [] {}, [&] { return isOpen; }));
+    for (const char* player : {"1", "2", "2"}) {
+        const auto toast = Make<InteractableToastIntent>(
+            AssetOf(BuildLong), LocalizationKey("?", "Join Bo?"), [] {}, [&] { return isOpen; });
+        toast->Subject = player;
+        Toasts->ShowToast(toast);
+    }
     Turn(1);
-    EXPECT_THAT(Shown(), ElementsAre("Join?"));
+    EXPECT_THAT(Shown(), ElementsAre("Join Bo?", "Join Bo?")) << "Two players have this name.";
     isOpen = false;
     Turn(0.1);
     Turn(0.5);

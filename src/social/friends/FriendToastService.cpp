@@ -65,12 +65,14 @@ void FriendToastService::OnFriendshipInvitationReceived(
         const auto current = (*service)[user];
         return current && current->Status() == FriendsSystem::FriendshipStatus::RECEIVED_REQUEST;
     };
-    _toastService->ShowToast(Make<ToastSystem::InteractableToastIntent>(
-        _friendshipInvitationReceivedToastConfig, _friendshipInvitationReceivedLocalizationKey,
+    const auto toast = Make<ToastSystem::InteractableToastIntent>(_friendshipInvitationReceivedToastConfig,
+        _friendshipInvitationReceivedLocalizationKey,
         std::vector{EscapeTags(friendshipEntry->Profile()->Nickname())},
         Callback<void()>(
             [service = _friendService, friendshipEntry] { service->Accept(friendshipEntry).Forget(); }),
-        isOpen, friendshipEntry->Profile()->UserId().ToString()));
+        isOpen);
+    toast->Subject = friendshipEntry->Profile()->UserId().ToString();
+    _toastService->ShowToast(toast);
 }
 
 void FriendToastService::OnTryingToTeleportToFriend(const std::string& nickname) {

@@ -16,11 +16,11 @@ public:
 
     const Engine::Handle<ToastViewConfig> ViewConfig;
 
+    // Whom or what the message is about, if its text doesn't tell. Two players may have the same nickname.
+    std::string Subject;
+
     // Whether the message still holds. The toast disappears as soon as it doesn't.
     virtual bool IsValid() const { return true; }
-
-    // Toasts with the same message and subject replace each other.
-    virtual std::string Subject() const { return ""; }
 
     // The text in the user's language; empty if it cannot be formatted.
     std::string Message() const;
@@ -39,12 +39,10 @@ class InteractableToastIntent final : public ToastIntent {
 public:
     InteractableToastIntent(Engine::Handle<ToastViewConfig> viewConfig,
         Localization::LocalizationKey messageKey, std::vector<std::string> localizationArgs,
-        Engine::Callback<void()> onToastActionPerformed, Engine::Callback<bool()> condition = {},
-        std::string subject = "")
+        Engine::Callback<void()> onToastActionPerformed, Engine::Callback<bool()> condition = {})
         : ToastIntent(std::move(viewConfig), std::move(messageKey), std::move(localizationArgs))
         , OnToastActionPerformed(std::move(onToastActionPerformed))
-        , _condition(std::move(condition))
-        , _subject(std::move(subject)) {}
+        , _condition(std::move(condition)) {}
 
     InteractableToastIntent(Engine::Handle<ToastViewConfig> viewConfig,
         Localization::LocalizationKey messageKey, Engine::Callback<void()> onToastActionPerformed,
@@ -56,11 +54,8 @@ public:
 
     bool IsValid() const override { return !_condition || _condition(); }
 
-    std::string Subject() const override { return _subject; }
-
 private:
     const Engine::Callback<bool()> _condition;
-    const std::string _subject;
 };
 
 }

@@ -77,7 +77,7 @@ Task<> ToastService::Run(DefaultToastType type, Ref<ToastIntent> intent) {
 Task<> ToastService::Show(Handle<ToastView> view, Ref<ToastIntent> intent) {
     const auto isStopped = std::make_shared<bool>(false);
     view->Configure(intent, [isStopped] { *isStopped = true; });
-    const std::pair key(intent->Message(), intent->Subject());
+    const std::pair key(intent->Message(), intent->Subject);
     const auto isReplaced = std::make_shared<bool>(false);
     if (const auto former = std::exchange(_visible[key], isReplaced))
         *former = true;
