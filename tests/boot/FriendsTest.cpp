@@ -100,7 +100,12 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Bob", "Zoe", "Ana"))
         << "nobody moves under the player's finger";
 
+    const auto isAboutVisits = [] {
+        return FindAny<Friends::Screen::FriendScreen>()->_visitText->Node().IsActive();
+    };
+    EXPECT_TRUE(isAboutVisits());
     Press("FriendsRequestsTab");
+    EXPECT_FALSE(isAboutVisits());
     EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Eve"));
     EXPECT_TRUE(CanPress("Accept"));
     EXPECT_FALSE(Find("Remove"));
@@ -119,19 +124,19 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     EXPECT_FALSE(CanPress("Ask"));
     Fill("FriendNumber", "007");
     Press("Ask");
-    TurnUntil([&] { return TextOf("Message").starts_with("We found nobody"); }, SecondsPerFrame);
+    TurnUntil([&] { return TextOf("Message").starts_with("We found no other"); }, SecondsPerFrame);
     const auto typed = [](const char* field) { return Find(field, "Input")->Get<TextField>()->Text(); };
     EXPECT_EQ(typed("FriendName") + typed("FriendNumber"), "Nobody007") << "A typing error can be corrected.";
     TurnUntil([&] { return TextOf("Message").empty(); }, SecondsPerFrame);
     Fill("FriendName", "Robin");
     Fill("FriendNumber", "001");
     Press("Ask");
-    TurnUntil([&] { return TextOf("Message").starts_with("We found nobody"); }, SecondsPerFrame);
+    TurnUntil([&] { return TextOf("Message").starts_with("We found no other"); }, SecondsPerFrame);
     TurnUntil([&] { return TextOf("Message").empty(); }, SecondsPerFrame);
     Fill("FriendName", "Bruno");
     Fill("FriendNumber", "one");
     Press("Ask");
-    TurnUntil([&] { return TextOf("Message").starts_with("We found nobody"); }, SecondsPerFrame);
+    TurnUntil([&] { return TextOf("Message").starts_with("We found no other"); }, SecondsPerFrame);
     EXPECT_EQ(typed("FriendNumber"), "one");
     // The game itself writes numbers like this, and keyboards of phones add a blank to a name.
     Fill("FriendName", "Bruno ");

@@ -141,13 +141,16 @@ void AddRequestFields(SceneNode& column, FriendScreen& screen) {
 void BuildFriends(SceneNode& root) {
     auto& screen = root.Add<FriendScreen>();
     SceneNode& column = AddColumn(root, "", "");
-    SetLocalizedText(*column.FindDescendant("Text")->Get<UiText>(), "FriendsText");
+    screen._visitText = column.FindDescendant("Text")->Get<UiText>();
+    SetLocalizedText(*screen._visitText, "FriendsText");
     column.Require<Rectangle>().SetSizeDelta(ColumnSize);
     screen._tabConfigs = {{TabType::FriendsList, {{"FriendsTitle", ""}, {"FriendsNone", ""}, false}},
         {TabType::Requests, {{"FriendsRequests", ""}, {"FriendsNoRequests", ""}, false}},
         {TabType::AddFriends, {{"FriendsAsked", ""}, {"FriendsNoneAsked", ""}, true}}};
     screen._tabTitle = column.FindDescendant("Title")->Get<UiText>();
     screen._tabsController = AddTabRow(column, {"FriendsTab", "FriendsRequestsTab", "FriendsAskedTab"});
+    // Below the tabs, which then stay in place when it disappears.
+    screen._visitText->Node().SetSiblingIndex(2);
     AddRequestFields(column, screen);
 
     ScrollArea& window = AddScrollArea(column);

@@ -51,6 +51,7 @@ void FriendScreen::Initialize(TabType tab) {
 
 void FriendScreen::OpenTab(TabType tab) {
     _listView->ScrollToBeginning();
+    _visitText->Node().SetActive(tab == TabType::FriendsList);
     _sendRequestGroup->Node().SetActive(_tabConfigs.At(tab).ShowSendRequestField);
 }
 

@@ -33,6 +33,8 @@ public:
     Engine::Handle<Tools::TweenButton> _backButton;
     Engine::Handle<UI::Tabs::TabsController> _tabsController;
     Engine::Handle<Engine::UiText> _tabTitle;
+    // About visits, and so only on the tab with the friends.
+    Engine::Handle<Engine::UiText> _visitText;
     Engine::Handle<FriendsSystem::FriendListDynamicScrollView> _listView;
     Engine::Handle<Engine::UiText> _emptyStateText;
     Engine::Handle<ScreenFlow::PopupConfig> _removeFriendPopup; // a FriendActionPopup
