@@ -156,7 +156,7 @@ TEST_F(KeysTest, WhoeverMistypesAFriendsNameCorrectsItAtOnce) {
     Type({"enter"});
     Type("7");
     Type({"enter"});
-    TurnUntil([] { return TextOf("Message").starts_with("We found nobody"); }, SecondsPerFrame);
+    TurnUntil([] { return TextOf("Message").starts_with("We found no other"); }, SecondsPerFrame);
     EXPECT_EQ(Part<ControlSelection>().Selected(), name) << "The frame is where he types.";
     Type({"backspace"});
     Type("y");

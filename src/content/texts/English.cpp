@@ -501,7 +501,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudMyCard">Me</string>
     <string name="HudFriends">Friends</string>
     <string name="FriendRequestSentToast">Friend request sent</string>
-    <string name="FriendRequestErrorToast">We found nobody else with this name and number.</string>
+    <string name="FriendRequestErrorToast">We found no other player with this name and number.</string>
     <string name="FriendListFullToast">Your list of friends and requests is full. Remove somebody first.</string>
     <string name="PlayerInfoScreenButtonAlreadyFriends">Already friends</string>
     <string name="ToastFriendRequestReceived">&lt;color=#FCD60D&gt;{0}&lt;/color&gt; sent you a friend request</string>

@@ -501,7 +501,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudMyCard">Eu</string>
     <string name="HudFriends">Amigos</string>
     <string name="FriendRequestSentToast">Pedido de amizade enviado</string>
-    <string name="FriendRequestErrorToast">Não encontramos mais ninguém com esse nome e número.</string>
+    <string name="FriendRequestErrorToast">Não encontramos outra pessoa com esse nome e número.</string>
     <string name="FriendListFullToast">Sua lista de amigos e pedidos está cheia. Remova alguém antes.</string>
     <string name="PlayerInfoScreenButtonAlreadyFriends">Vocês já são amigos</string>
     <string name="ToastFriendRequestReceived">&lt;color=#FCD60D&gt;{0}&lt;/color&gt; quer fazer amizade</string>

@@ -501,7 +501,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudMyCard">Yo</string>
     <string name="HudFriends">Amigos</string>
     <string name="FriendRequestSentToast">Solicitud de amistad enviada</string>
-    <string name="FriendRequestErrorToast">No encontramos a nadie más con ese nombre y número.</string>
+    <string name="FriendRequestErrorToast">No encontramos a otra persona con ese nombre y número.</string>
     <string name="FriendListFullToast">Tu lista de amigos y solicitudes está llena. Quita a alguien primero.</string>
     <string name="PlayerInfoScreenButtonAlreadyFriends">Ya está en tus amigos</string>
     <string name="ToastFriendRequestReceived">&lt;color=#FCD60D&gt;{0}&lt;/color&gt; te envió una solicitud de amistad</string>

@@ -245,7 +245,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AccountSignOutTitle">Gidiyor musun?</string>
     <string name="AccountSignOutBody">E-postan ve şifrenle geri gelebilirsin.</string>
     <string name="AccountSignOutButton">Çıkış yap</string>
-    <string name="AccountSignOutNoRegisterTitle">Hesaptan ayrılıyor musun?</string>
+    <string name="AccountSignOutNoRegisterTitle">Gidiyor musun?</string>
     <string name="AccountSignOutNoRegisterBody">E-posta olmadan bu hesaba geri dönemezsin. Hesabını korumak için kal ve ayarlardan bir e-posta ekle.</string>
     <string name="AccountSignOutNoRegisterMainButton">Kal</string>
     <string name="AccountSignOutNoRegisterSecondaryButton">Ayrıl</string>
