@@ -1,4 +1,5 @@
 #include "boot/GameTest.h"
+#include "protocol/purchase.pb.h"
 #include "session/connection/UserSession.h"
 #include "session/purchases/PurchaseService.h"
 #include "store/cells/StoreCellView.h"
@@ -114,6 +115,17 @@ TEST_F(PurchaseTest, ARefusalChangesNothing) {
     Press("Continue");
     WaitForScreen("Offer");
     EXPECT_EQ(Successes, 0);
+
+    // Free gems may be refused for other reasons than that he has already had them.
+    GameServer.OnRequest<Server::Generated::TryToPurchaseRequest, Server::Generated::TryToPurchaseResponse>(
+        "pi", [](const auto&, const auto&, auto& reply) {
+            reply.mutable_header()->set_errormessage("UNKNOWN_OFFER");
+        });
+    Press("Close");
+    WaitForScreen("HUD");
+    RequestOffer("gems-free");
+    Press("Continue");
+    TurnUntil([] { return Message() == "That didn't work"; }, SecondsPerFrame);
 }
 
 TEST_F(PurchaseTest, APurchaseStopsWaitingForASilentServer) {

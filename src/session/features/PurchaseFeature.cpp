@@ -38,8 +38,8 @@ Task<PurchaseResponse> PurchaseFeature::SendTryToPurchase(std::string offerId, i
     Reply reply;
     try {
         reply = co_await _server->SendRoomRequest<Reply>(EventKeys::TryToPurchase, request);
-    } catch (const ResponseException<Reply>&) {
-        throw PurchaseSystem::TryPurchaseException();
+    } catch (const ResponseException<Reply>& refusal) {
+        throw PurchaseSystem::TryPurchaseException(refusal.what());
     }
     // An empty wallet would look like a player without money.
     if (!reply.has_wallet() || !reply.has_spent() || !reply.has_received())

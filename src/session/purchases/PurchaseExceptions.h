@@ -15,8 +15,12 @@ public:
 // The server has refused the purchase.
 class TryPurchaseException final : public PurchaseSystemException {
 public:
-    TryPurchaseException()
-        : PurchaseSystemException("Failed to make purchase") {}
+    explicit TryPurchaseException(std::string reason)
+        : PurchaseSystemException("Failed to make purchase")
+        , Reason(std::move(reason)) {}
+
+    // The server's error message.
+    const std::string Reason;
 };
 
 }

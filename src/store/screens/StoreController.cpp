@@ -146,11 +146,10 @@ Task<> StoreController::RunPurchaseWithCurrencyProcess(StoreCellData data, Offer
         // The connection has ended, which another popup reports.
         _isPurchasing = false;
         co_return;
-    } catch (const PurchaseSystem::TryPurchaseException&) {
+    } catch (const PurchaseSystem::TryPurchaseException& refusal) {
         _isPurchasing = false;
-        // What is free is refused only to those who have already had it today.
-        const bool isFree = Money::CanAfford({}, std::get<CurrencyPrice>(offer->Price).Value);
-        ShowMessage(isFree ? StoreModel::GetTakenTodayPopupArgs() : StoreModel::GetGenericErrorPopupArgs());
+        ShowMessage(refusal.Reason == "ALREADY_TAKEN_TODAY" ? StoreModel::GetTakenTodayPopupArgs()
+                                                            : StoreModel::GetGenericErrorPopupArgs());
         co_return;
     } catch (const std::exception&) {
         _isPurchasing = false;
