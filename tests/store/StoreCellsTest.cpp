@@ -245,6 +245,26 @@ TEST_F(StoreListTest, TagsChooseTheCardAndGroupsTheSection) {
     EXPECT_THAT(Shown("first"), ElementsAre());
 }
 
+TEST_F(StoreListTest, CardsThatStayTheSameKeepTheirPictures) {
+    OfferData today = Offer("today", Gems(50));
+    today.ExpiresAt = "2030-05-06T23:30:00Z";
+    today.PreviousOffer = std::make_shared<const OfferData>(Offer("always", Gems(100)));
+    Clock::SetUtcNow(std::chrono::sys_days(std::chrono::year(2030) / 5 / 6));
+    const StoreCellData sold = CellOf(Offer("sold", Gems(1)));
+    const StoreCellData changing = CellOf(today);
+    const StoreCellData staying = CellOf(Offer("staying", Gems(1)));
+    List->Generate({sold, changing, staying});
+    const auto cards = [this] { return List->StoreGroups.At("first")->Node().Children(); };
+    const auto before = cards();
+    Clock::SetUtcNow(std::chrono::sys_days(std::chrono::year(2030) / 5 / 7));
+    List->Generate({changing, staying});
+    Turn();
+    const auto after = cards();
+    ASSERT_EQ(after.size(), 2u);
+    EXPECT_EQ(after[0]->Get<StoreCellView>()->_buttonPrice->Text(), "100 gems") << "The discount has ended.";
+    EXPECT_EQ(after[1], before[2]);
+}
+
 TEST_F(StoreListTest, ScrollsToASectionUnlessThePlayerScrollsElsewhere) {
     Fill({"first", "first", "second", "third", "third", "third", "third"});
     List->GoToGroup("second", false);

@@ -35,22 +35,22 @@ void StoreCellView::OnCreated() {
 
 void StoreCellView::Init(const StoreCellData& cellData) {
     _cellData = cellData;
-    const Offering offer = cellData.OfferData();
-    if (!offer)
+    _offer = cellData.OfferData();
+    if (!_offer)
         throw InvalidOperationError("The offer " + cellData.BaseOfferData->Id + " has ended.");
     const StoreCellConfiguration& configuration = *cellData.CellConfiguration;
     _title->SetText(configuration.LocalizationTitleKey().Localize());
-    const std::optional<int> gems = offer->Product.Content.Currency.TryGetValue(Currency::HardCurrency);
+    const std::optional<int> gems = _offer->Product.Content.Currency.TryGetValue(Currency::HardCurrency);
     const LocalizationKey& description = configuration.LocalizationDescriptionKey();
     _description->SetText(gems ? description.Localize(*gems) : description.Localize());
-    _buttonPrice->SetText(PriceOf(*offer));
+    _buttonPrice->SetText(PriceOf(*_offer));
     if (configuration.AddressableIcon().RuntimeKey().IsValid())
         _thumbnail->LoadThumbnail(configuration.AddressableIcon()).Forget();
-    ShowDiscount(*offer);
-    if (!offer->ExpiresAt.empty()) {
+    ShowDiscount(*_offer);
+    if (!_offer->ExpiresAt.empty()) {
         Show(_expiryObject, true);
         _expiryCountdown->SetTotalRemainingTimeISeconds(
-            static_cast<float>(offer->GetRemainingTimeInSeconds()));
+            static_cast<float>(_offer->GetRemainingTimeInSeconds()));
     }
 }
 

@@ -28,6 +28,11 @@ public:
 
     void Init(const StoreCellData& cellData) override;
 
+    // Whether the card would look the same after Init with these data.
+    bool Shows(const StoreCellData& cellData) const {
+        return _cellData == cellData && _offer == cellData.OfferData();
+    }
+
     void OnCreated() override;
 
 private:
@@ -35,6 +40,8 @@ private:
     void ShowDiscount(const OfferData& offer);
 
     std::optional<StoreCellData> _cellData;
+    // The offer that was valid when the card was filled.
+    Offering _offer;
 };
 
 }

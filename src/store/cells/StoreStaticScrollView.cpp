@@ -37,6 +37,14 @@ void StoreStaticScrollView::Add(const StoreCellData& data) {
     if (!original)
         return;
     section->Node().SetActive(true);
+    // A card that stays the same is kept, as a new one would be without its picture for a while.
+    const auto isSame = [&](const Handle<StoreCellView>& view) { return view && view->Shows(data); };
+    if (const auto same = std::ranges::find_if(_formerItems, isSame); same != _formerItems.end()) {
+        (*same)->Node().SetSiblingIndex(section->Node().ChildCount());
+        _items.push_back(*same);
+        _formerItems.erase(same);
+        return;
+    }
     StoreCellView& view = Copy(*original, section->Node());
     _items.emplace_back(view);
     view.Init(data);

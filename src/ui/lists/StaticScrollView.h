@@ -16,13 +16,14 @@ public:
 
     // Replaces all items. While the object is inactive, no cells are created.
     void Generate(std::vector<TData> data) {
-        for (const Engine::Handle<TView>& item : std::exchange(_items, {})) {
-            if (item)
-                Engine::Destroy(item->Node());
-        }
+        _formerItems = std::exchange(_items, {});
         _dataSource = std::move(data);
         if (Node().IsActive())
             GenerateView();
+        for (const Engine::Handle<TView>& item : std::exchange(_formerItems, {})) {
+            if (item)
+                Engine::Destroy(item->Node());
+        }
     }
 
 protected:
@@ -40,6 +41,8 @@ protected:
     }
 
     std::vector<Engine::Handle<TView>> _items;
+    // The cells before Generate. GenerateView may move some of them to the new ones.
+    std::vector<Engine::Handle<TView>> _formerItems;
 
 private:
     std::vector<TData> _dataSource;
