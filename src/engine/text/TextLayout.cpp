@@ -3,11 +3,8 @@
 #include "engine/core/Runtime.h"
 #include "engine/values/Text.h"
 
-#include <numeric>
 #include <ranges>
-#include <unicode/ubidi.h>
 #include <unicode/ubrk.h>
-#include <unicode/ushape.h>
 
 namespace Engine {
 
@@ -57,54 +54,6 @@ std::vector<bool> IdeographicLineStarts(const auto& characters) {
         unit += code < 0x10000 ? 1 : 2;
     }
     return starts;
-}
-
-bool IsWrittenFromRight(char32_t code) {
-    return (code >= 0x590 && code <= 0x8FF) || (code >= 0xFB1D && code <= 0xFDFF) ||
-           (code >= 0xFE70 && code <= 0xFEFC);
-}
-
-// Gives Arabic letters the forms in which they join their neighbours. The number of characters stays the same.
-std::u32string JoinLetters(std::u32string text) {
-    if (std::ranges::none_of(text, IsWrittenFromRight))
-        return text;
-    // ICU counts in UTF-16. Characters that need two units there join nothing.
-    std::u16string units;
-    for (const char32_t code : text)
-        units += code < 0x10000 ? static_cast<char16_t>(code) : u'\uFFFC';
-    std::u16string joined(units.size(), 0);
-    UErrorCode status = U_ZERO_ERROR;
-    const auto size = static_cast<std::int32_t>(units.size());
-    u_shapeArabic(units.data(), size, joined.data(), size,
-        U_SHAPE_LETTERS_SHAPE | U_SHAPE_TEXT_DIRECTION_LOGICAL | U_SHAPE_LENGTH_FIXED_SPACES_NEAR, &status);
-    if (U_FAILURE(status))
-        return text;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        // Where two letters have become one, a blank takes the place of the other.
-        if (units[i] != joined[i])
-            text[i] = joined[i] == u' ' ? U'\u200D' : joined[i];
-    }
-    return text;
-}
-
-// The indices of the characters in the order in which they stand on the line, from left to right.
-std::vector<std::size_t> VisualOrder(const auto& characters) {
-    std::vector<std::size_t> order(characters.size());
-    std::iota(order.begin(), order.end(), 0);
-    if (std::ranges::none_of(characters, [](const auto& one) { return IsWrittenFromRight(one.Code); }))
-        return order;
-    std::u16string units;
-    for (const auto& character : characters)
-        units += character.Code < 0x10000 ? static_cast<char16_t>(character.Code) : u'\uFFFC';
-    const std::unique_ptr<UBiDi, decltype(&ubidi_close)> directions(ubidi_open(), &ubidi_close);
-    std::vector<std::int32_t> map(units.size());
-    UErrorCode status = U_ZERO_ERROR;
-    ubidi_setPara(directions.get(), units.data(), static_cast<std::int32_t>(units.size()), UBIDI_DEFAULT_LTR,
-        nullptr, &status);
-    ubidi_getVisualMap(directions.get(), map.data(), &status);
-    if (U_SUCCESS(status))
-        std::ranges::copy(map, order.begin());
-    return order;
 }
 
 std::optional<Color> ReadColor(std::string_view text) {
@@ -200,7 +149,7 @@ private:
     }
 
     void AddText(std::string_view text) {
-        for (const char32_t code : JoinLetters(ToUtf32(text)))
+        for (const char32_t code : ToUtf32(text))
             Add(code);
     }
 
@@ -341,11 +290,9 @@ void TextLayout::AddLine(std::size_t first, std::size_t end) {
     line.First = first;
     line.End = end;
     float pen = 0;
-    std::size_t before = end;
-    for (const std::size_t place : VisualOrder(std::span(_characters).subspan(first, end - first))) {
-        const std::size_t i = first + place;
+    for (std::size_t i = first; i < end; ++i) {
         Character& character = _characters[i];
-        if (std::exchange(before, i) + 1 == i)
+        if (i > first)
             pen += KerningBefore(i);
         character.Left = pen;
         pen += character.Advance;
