@@ -58,21 +58,23 @@ constexpr std::array Pages = {
             {"Hapus akunmu", "Keluar dari game, lalu hapus folder “servers” dari folder datanya. Semua yang "
                              "diketahui kota ini tentang kamu ikut terhapus."}}}},
     Page{"/support",
-        {{{"Help", "Walk with W, A, S and D, jump with Space, and look around by dragging the mouse. On a "
+        {{{"Help", "Walk with the arrow keys, jump with Space, and look around by dragging the mouse. On a "
                    "phone, walk with your left thumb and look around with your right one. Tap a thing to use "
                    "it; hold it to see all that can be done there."},
-            {"Ajuda", "Ande com W, A, S e D, pule com Espaço e arraste o mouse para olhar em volta. No "
-                      "celular, ande com o polegar esquerdo e olhe em volta com o direito. Toque em uma "
-                      "coisa para usá-la; segure para ver tudo o que dá para fazer ali."},
+            {"Ajuda",
+                "Ande com as setas do teclado, pule com Espaço e arraste o mouse para olhar em volta. No "
+                "celular, ande com o polegar esquerdo e olhe em volta com o direito. Toque em uma "
+                "coisa para usá-la; segure para ver tudo o que dá para fazer ali."},
             {"Ayuda",
-                "Camina con W, A, S y D, salta con Espacio y arrastra el mouse para mirar a tu alrededor. En "
+                "Camina con las flechas del teclado, salta con Espacio y arrastra el mouse para mirar a tu "
+                "alrededor. En "
                 "el teléfono, camina con el pulgar izquierdo y mira a tu alrededor con el derecho. Toca una "
                 "cosa para usarla; mantenla presionada para ver todo lo que se puede hacer ahí."},
-            {"Yardım", "W, A, S ve D ile yürü, Boşluk ile zıpla, etrafa bakmak için fareyi sürükle. "
+            {"Yardım", "Ok tuşlarıyla yürü, Boşluk ile zıpla, etrafa bakmak için fareyi sürükle. "
                        "Telefonda sol başparmağınla yürü, sağ başparmağınla etrafa bak. Bir şeyi kullanmak "
                        "için ona dokun; orada yapabileceğin her şeyi görmek için basılı tut."},
             {"Bantuan",
-                "Jalan dengan W, A, S, dan D, lompat dengan Spasi, dan seret mouse untuk melihat sekitar. Di "
+                "Jalan dengan tombol panah, lompat dengan Spasi, dan seret mouse untuk melihat sekitar. Di "
                 "ponsel, jalan dengan jempol kiri dan lihat sekitar dengan jempol kanan. Ketuk sebuah benda "
                 "untuk memakainya; tahan untuk melihat semua yang bisa dilakukan di sana."}}}},
     Page{"/store/apps/details",

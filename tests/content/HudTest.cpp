@@ -168,6 +168,16 @@ TEST_F(HudTest, TheKeyHintsFollowWhatThePlayerDoes) {
     EXPECT_EQ(hints(), "Move, Jump, Look around, Hide, ");
 }
 
+TEST_F(HudTest, TheKeyHintsShowWhatIsPrintedOnThePlayersKeyboard) {
+    Open();
+    // The key is W on an English, a French, a Turkish and a Russian keyboard, which also has Latin letters.
+    for (const auto& [character, name] : {std::pair(U'W', "W"), {U'Z', "Z"}, {U'Ğ', "Ğ"}, {U'Ц', "W"}}) {
+        Input().At("<Keyboard>/w").SetCharacter(character);
+        Turn();
+        EXPECT_EQ(Find("W")->GetInChildren<UiText>()->Text(), name);
+    }
+}
+
 TEST_F(HudTest, OnAComputerTheHudShowsKeysAndKeepsItsStateBehindAnotherScreen) {
     Open();
     EXPECT_TRUE(Find("Walking"));

@@ -57,8 +57,9 @@ void AddKey(SceneNode& row, const char* name) {
     auto& inside = key.Node().Add<HorizontalLayout>();
     inside.SetPadding({16, 16, 0, 0});
     inside.SetChildAlignment(Alignment::MiddleCenter);
-    UiText& label = AddText(key.Node(), "Name", PrintedOn(name), 26, Paper, Alignment::MiddleCenter);
+    UiText& label = AddText(key.Node(), "Name", name, 26, Paper, Alignment::MiddleCenter);
     label.SetBold(true);
+    FollowKeyboard(label);
     if (const auto translated = TranslatedNames.find(name); translated != TranslatedNames.end())
         SetLocalizedText(label, translated->second);
     if (const auto action = ActionOfKey.find(name); action != ActionOfKey.end()) {

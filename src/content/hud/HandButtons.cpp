@@ -37,9 +37,10 @@ void AddKeyLabel(SceneNode& button, const char* key, InputRemapper::InputEventId
     plate.SetTakesPointer(false);
     auto& label = button.Add<InputRemapper>();
     label._inputId = id;
-    label._keyBinding = AddText(plate.Node(), "Name", PrintedOn(key), 22, Paper, Alignment::MiddleCenter);
+    label._keyBinding = AddText(plate.Node(), "Name", key, 22, Paper, Alignment::MiddleCenter);
     label._keyBinding->Rectangle().Fill();
     label._keyBinding->SetBold(true);
+    FollowKeyboard(*label._keyBinding);
 }
 
 Handle<HoldableStateItemView> AddUse(

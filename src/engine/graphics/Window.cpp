@@ -9,6 +9,7 @@
 
 #include <cstdlib>
 #include <SDL.h>
+#include <unicode/uchar.h>
 
 namespace Engine {
 
@@ -211,15 +212,24 @@ void Window::UpdateSize() {
 }
 
 void Window::UpdateKeyCharacters() {
-    for (int scancode = 0; scancode < SDL_NUM_SCANCODES; ++scancode) {
+    const auto characterOf = [](int scancode) -> char32_t {
+        const SDL_Keycode typed = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(scancode));
+        const bool isCharacter = typed > ' ' && (typed & SDLK_SCANCODE_MASK) == 0 && typed != SDLK_DELETE;
+        return isCharacter ? static_cast<char32_t>(typed) : 0;
+    };
+    // Keyboards that also have an i without a dot are Turkish. There, the other one keeps its dot in
+    // capitals.
+    const auto scancodes = std::views::iota(0, static_cast<int>(SDL_NUM_SCANCODES));
+    const bool isTurkish =
+        std::ranges::any_of(scancodes, [&](int scancode) { return characterOf(scancode) == U'ı'; });
+    for (const int scancode : scancodes) {
         const std::string name = NameOfKey(scancode);
         if (name.empty() || name.starts_with("numpad"))
             continue;
-        SDL_Keycode typed = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(scancode));
-        if (typed >= 'a' && typed <= 'z')
-            typed += 'A' - 'a';
-        const bool isCharacter = typed > ' ' && (typed & SDLK_SCANCODE_MASK) == 0 && typed != SDLK_DELETE;
-        _input.At("<Keyboard>/" + name).SetCharacter(isCharacter ? static_cast<char32_t>(typed) : 0);
+        const char32_t typed = characterOf(scancode);
+        const bool isDotted = typed == U'i' && isTurkish;
+        _input.At("<Keyboard>/" + name)
+            .SetCharacter(isDotted ? U'İ' : static_cast<char32_t>(u_toupper(static_cast<UChar32>(typed))));
     }
 }
 
