@@ -274,6 +274,13 @@ TEST_F(WeaponsTest, AShotFliesFromTheMuzzleAndItsTrailIsUsedAgain) {
     EXPECT_TRUE(trail->Node().IsActive());
     EXPECT_EQ(trail->Bounds().Extents.z, trail->_startWidth / 2) << "nothing is left of the first shot";
     EXPECT_THAT(Shots(), IsEmpty()) << "it was somebody else's";
+
+    // However far away the place is that another player's client names, the trail is soon free again.
+    Turn(0.1, 12);
+    Weapon->RemoteFire({0, 1.5f, 1e9f});
+    EXPECT_TRUE(trail->Node().IsActive());
+    Turn(0.1, 22);
+    EXPECT_FALSE(trail->Node().IsActive());
 }
 
 TEST_F(WeaponsTest, AShotgunHitsWithEachOfItsDrops) {

@@ -158,6 +158,18 @@ TEST_F(PlayerControllersTest, ASeatThatIsClearedAtOnceHoldsNobody) {
     EXPECT_FALSE(player.Root()->Parent());
 }
 
+TEST_F(PlayerControllersTest, APlayerWhoIsSeatedOnSomethingWithoutASeatStaysFree) {
+    LocalPlayerController& player = Enter();
+    Entities->Dispatcher().Dispatch(
+        Entities::Messages::SlotMessage::CreatePair(EntityId("spawn"), player.Entity()->Id(), true).Occupy);
+    Turn(Frame, 5);
+    EXPECT_FALSE(IsSeated(player));
+    Await(player.TeleportTo({10, 0, 10}, Axis::Right));
+    EXPECT_EQ(player.Root()->Transform().Position(), Vector3(10, 0, 10));
+    const auto input = Utils::ServiceLocator::Get<InputSystem::InputManager>();
+    EXPECT_TRUE(input->BaseInputActions().AvatarControls().Jump().IsEnabled());
+}
+
 TEST_F(PlayerControllersTest, ATeleportFromASeatWaitsForTheServer) {
     LocalPlayerController& player = Enter();
     AddSeat("bench", {5, 1, 5});
