@@ -16,6 +16,7 @@ using namespace Quenlow::Zimbary::Gameplay;
 using namespace Entities::Clickable;
 using InputSystem::WorldClick::Data::InteractionCommands;
 using InputSystem::WorldClick::Data::InteractionContext;
+using InputSystem::WorldClick::Data::IWorldClick;
 using InputSystem::WorldClick::Data::IWorldClickInteraction;
 using InputSystem::WorldClick::Data::WorldClickInteractiveSelectCommandHandler;
 using testing::ElementsAre;
@@ -26,6 +27,9 @@ namespace {
 class Thing final : public Component, public AClickableEntity {
 public:
     std::vector<Ref<InteractionCommand>> Commands() override {
+        if (Refused)
+            Utils::ServiceLocator::Get<IWorldClick>()->Refuse(
+                Refused, CurrentCollisionData(), [this] { ++Reasons; });
         std::vector<Ref<InteractionCommand>> commands;
         for (const auto& kind : Kinds)
             commands.push_back(kind->GetForComponent(*this, CurrentCollisionData()));
@@ -33,6 +37,10 @@ public:
     }
 
     std::vector<Ref<SerializedInteractionCommand>> Kinds;
+    // The command that the thing refuses, or none.
+    Ref<SerializedInteractionCommand> Refused;
+    // How often the player was told why.
+    int Reasons = 0;
 };
 
 class Refusal final : public AInteractionCommandFilter {
@@ -139,6 +147,28 @@ TEST_F(WorldClickTest, OnlyWhatIsInReachCountsWhenPressedAndWhenDone) {
     EXPECT_EQ(done, 0);
     Clicks._maxDistanceFromPlayer = 5;
     EXPECT_THAT(dynamic_cast<InteractionContext&>(*Press({4, 0, 0})).Targets(), IsEmpty());
+}
+
+TEST_F(WorldClickTest, AShortPressGetsTheReasonForARefusalInsteadOfWhatLiesBehind) {
+    Enter();
+    Thing& door = AddThing({4, 0, 0}, {});
+    door.Refused = Kind("open", InteractionType::Implicit, 1);
+    Thing& seat = AddThing({4, -1, 0}, {Kind("sit")});
+    int done = 0;
+    seat.Kinds[0]->GetForComponent(seat)->Performed().Subscribe([&] { ++done; });
+    const auto press = Press({4, 0, 0}, ChooseLast());
+    EXPECT_THAT(LabelsOf(press->Candidates()), ElementsAre("sit"));
+    EXPECT_EQ(door.Reasons, 0) << "The press may still become a drag of the camera.";
+    press->CompleteSingle();
+    EXPECT_EQ(door.Reasons, 1);
+    EXPECT_EQ(done, 0);
+    Press({4, 0, 0}, ChooseLast())->CompleteMany();
+    EXPECT_EQ(done, 1) << "The menu still leads to the seat.";
+
+    door.Refused->_interactionDistance = 2;
+    Press({4, 0, 0})->CompleteSingle();
+    EXPECT_EQ(door.Reasons, 1) << "The door is too far away.";
+    EXPECT_EQ(done, 2);
 }
 
 TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {

@@ -7,6 +7,7 @@ namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data {
 
 using Entities::Clickable::InteractionCommand;
 using Entities::Clickable::RayCastCollisionData;
+using Entities::Clickable::SerializedInteractionCommand;
 
 // Sorted by rank, highest first.
 using InteractionCommands = std::vector<Engine::Ref<InteractionCommand>>;
@@ -42,9 +43,11 @@ public:
     virtual Engine::Ref<IWorldClickInteraction> Begin(Engine::Handle<Engine::Camera> camera,
         const Engine::Ray& ray, WorldClickInteractiveSelectCommandHandler selectHandler) = 0;
 
-    // Called by an object that is asked for its commands and refuses them. Gives the reason if a short press
-    // within reach asks and has no other effect, or at once if no press asks.
-    virtual void Refuse(const RayCastCollisionData& target, Engine::Callback<void()> giveReason) = 0;
+    // Called by an object that is asked for its commands and refuses one. The refused command is no
+    // candidate. But if a short press would have performed it, the reason is given instead. Without a press,
+    // the reason is given at once.
+    virtual void Refuse(const Engine::Ref<const SerializedInteractionCommand>& command,
+        const RayCastCollisionData& target, const Engine::Callback<void()>& giveReason) = 0;
 };
 
 }

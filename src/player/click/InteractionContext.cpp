@@ -5,16 +5,18 @@ namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data {
 using namespace Engine;
 using Entities::Clickable::InteractionType;
 
-void InteractionContext::SetResults(InteractionCommands candidates) {
-    _candidates = std::move(candidates);
-    _best = ChooseBest();
+void InteractionContext::SetResults(InteractionCommands commands) {
+    _best = ChooseBest(commands);
+    std::erase_if(commands,
+        [this](const auto& command) { return std::ranges::find(Refused, command) != Refused.end(); });
+    _candidates = std::move(commands);
 }
 
 // The first valid implicit command. There is none if a command that forces an explicit choice comes before
 // the second implicit one.
-Ref<InteractionCommand> InteractionContext::ChooseBest() const {
+Ref<InteractionCommand> InteractionContext::ChooseBest(const InteractionCommands& commands) const {
     Ref<InteractionCommand> best;
-    for (const Ref<InteractionCommand>& command : _candidates) {
+    for (const Ref<InteractionCommand>& command : commands) {
         if (!command->GetStatus(*this).IsValid())
             continue;
         switch (command->Type()) {

@@ -21,11 +21,11 @@ public:
 
     const InteractionCommands& Candidates() const override { return _candidates; }
 
-    // Says why an object offers no commands; may be none.
-    Engine::Callback<void()> GiveReason;
+    // Commands that objects refuse. Instead of its usual effect, each tells the player the reason.
+    InteractionCommands Refused;
 
-    // Sets the candidates and determines the best one.
-    void SetResults(InteractionCommands candidates);
+    // Determines the best of these commands. Those that are not refused are the candidates.
+    void SetResults(InteractionCommands commands);
 
     // The command for a short press, or none.
     const Engine::Ref<InteractionCommand>& Best() const { return _best; }
@@ -33,17 +33,14 @@ public:
     // Completes with the command that the press results in, or with none if the player must choose.
     Engine::Task<Engine::Ref<InteractionCommand>> Click() const { return _click.Task(); }
 
-    void CompleteSingle() override {
-        if (_click.TrySetResult(_best) && _candidates.empty() && GiveReason)
-            GiveReason();
-    }
+    void CompleteSingle() override { _click.TrySetResult(_best); }
 
     void CompleteMany() override { _click.TrySetResult(nullptr); }
 
     void Dispose() override { _click.TrySetCancelled(); }
 
 private:
-    Engine::Ref<InteractionCommand> ChooseBest() const;
+    Engine::Ref<InteractionCommand> ChooseBest(const InteractionCommands& commands) const;
 
     const Engine::Handle<Engine::Camera> _camera;
     const std::vector<RayCastCollisionData> _targets;

@@ -7,6 +7,8 @@
 #include "player/click/SeenRay.h"
 #include "player/players/PlayerService.h"
 
+#include <ranges>
+
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick {
 
 using namespace Engine;
@@ -67,17 +69,21 @@ WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, co
     const std::span hits(buffer.data(), static_cast<std::size_t>(count));
     const auto click = Make<InteractionContext>(std::move(camera), FindTargets(hits));
     _asking = click;
-    click->SetResults(FindCandidates(*click));
+    click->SetResults(FindCommands(*click));
     _asking = nullptr;
     return click;
 }
 
-void WorldClickHandler::Refuse(const RayCastCollisionData& target, Callback<void()> giveReason) {
-    constexpr float Reach = InteractionCommand::DEFAULT_DISTANCE * InteractionCommand::WORLD_CONVERSION_FACTOR;
-    if (!_asking)
+void WorldClickHandler::Refuse(const Ref<const SerializedInteractionCommand>& command,
+    const RayCastCollisionData& target, const Callback<void()>& giveReason) {
+    if (!_asking) {
         giveReason();
-    else if (Distance(target.RaycastHit.Point, _playerTransform->Position()) <= Reach)
-        _asking->GiveReason = std::move(giveReason);
+        return;
+    }
+    const auto refused = Make<InteractionCommand>(command, command->InteractionDistance());
+    refused->CurrentCollisionData = target;
+    refused->Performed().Subscribe(giveReason);
+    _asking->Refused.push_back(refused);
 }
 
 std::vector<RayCastCollisionData> WorldClickHandler::FindTargets(std::span<const RaycastHit> hits) const {
@@ -94,16 +100,16 @@ std::vector<RayCastCollisionData> WorldClickHandler::FindTargets(std::span<const
     return targets;
 }
 
-InteractionCommands WorldClickHandler::FindCandidates(const IWorldClickInfo& click) const {
-    InteractionCommands candidates;
-    for (const InteractionCommands& offered : _clicked.Raise(click)) {
-        for (const Ref<InteractionCommand>& command : offered) {
-            if (std::ranges::find(candidates, command) == candidates.end() && IsInReach(*command))
-                candidates.push_back(command);
-        }
+InteractionCommands WorldClickHandler::FindCommands(const InteractionContext& click) const {
+    std::vector<InteractionCommands> found = _clicked.Raise(click);
+    found.push_back(click.Refused);
+    InteractionCommands commands;
+    for (const Ref<InteractionCommand>& command : found | std::views::join) {
+        if (std::ranges::find(commands, command) == commands.end() && IsInReach(*command))
+            commands.push_back(command);
     }
-    Rank(candidates);
-    return candidates;
+    Rank(commands);
+    return commands;
 }
 
 bool WorldClickHandler::IsInReach(const InteractionCommand& command) const {

@@ -30,14 +30,16 @@ public:
     Engine::Ref<Data::IWorldClickInteraction> Begin(Engine::Handle<Engine::Camera> camera,
         const Engine::Ray& ray, Data::WorldClickInteractiveSelectCommandHandler selectHandler) override;
 
-    void Refuse(const Data::RayCastCollisionData& target, Engine::Callback<void()> giveReason) override;
+    void Refuse(const Engine::Ref<const Data::SerializedInteractionCommand>& command,
+        const Data::RayCastCollisionData& target, const Engine::Callback<void()>& giveReason) override;
 
 private:
     using ContextRef = Engine::Ref<Data::InteractionContext>;
 
     ContextRef Build(Engine::Handle<Engine::Camera> camera, const Engine::Ray& ray);
     std::vector<Data::RayCastCollisionData> FindTargets(std::span<const Engine::RaycastHit> hits) const;
-    Data::InteractionCommands FindCandidates(const Data::IWorldClickInfo& click) const;
+    // Finds all commands, refused ones among them.
+    Data::InteractionCommands FindCommands(const Data::InteractionContext& click) const;
     bool IsInReach(const Data::InteractionCommand& command) const;
     // Waits for the end of the press, and performs the command that results from it. The former press is
     // cancelled only when the new one ends.
@@ -46,7 +48,7 @@ private:
 
     Engine::Event<Data::InteractionCommands(const Data::IWorldClickInfo&)> _clicked;
     ContextRef _current;
-    // The press that asks for commands at the moment, or none.
+    // The press for which commands are being collected, or none.
     ContextRef _asking;
     Engine::Ref<Entities::Components::TransformComponent> _playerTransform;
 };

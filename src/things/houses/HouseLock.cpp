@@ -21,11 +21,12 @@ void ShowToast(DefaultToastType type, const char* key, const char* fallback) {
 }
 
 void HouseLock::OnCreated() {
-    for (const Handle<CommandBasedToggle>& door : _exteriorDoors)
+    for (const Handle<CommandBasedToggle>& door : _exteriorDoors) {
         door->OnDisabledCommand().Subscribe(this, [this, door] {
             ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(
-                door->CurrentCollisionData(), {this, &HouseLock::CommandDisabled});
+                door->_command, door->CurrentCollisionData(), {this, &HouseLock::CommandDisabled});
         });
+    }
 }
 
 void HouseLock::Initialize(Entities::EntityActor& actor) {

@@ -72,7 +72,8 @@ bool Vehicle::Carries(const EntityId& occupant) const {
 std::vector<Ref<InteractionCommand>> Vehicle::Commands() {
     _listOfCommands.clear();
     if (Locked()) {
-        ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(CurrentCollisionData(),
+        ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(_driveCommand,
+            CurrentCollisionData(),
             [] { ShowToast(DefaultToastType::Error, TOAST_VEHICLE_IS_LOCKED, "This Vehicle is locked!"); });
         return {};
     }
