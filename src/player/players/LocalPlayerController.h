@@ -80,13 +80,6 @@ public:
 
     void DestroyHoldable(bool force) { Holdable()->DestroyHoldable(force); }
 
-    // --- Loans ---
-
-    // Lends him an item that he doesn't own, until he leaves the room.
-    void Lend(int itemId) { _lentItems.insert(itemId); }
-
-    bool HasOnLoan(int itemId) const { return _lentItems.contains(itemId); }
-
     // --- The progress bar over his head ---
 
     // The callback is called if he closes the bar early.
@@ -184,7 +177,6 @@ private:
     Engine::Ref<TransformComponent> _vehicleTransformComponent;
     Engine::Handle<Engine::Transform> _vehicleTransform;
     EntityId _spawnId;
-    std::set<int> _lentItems;
 };
 
 }

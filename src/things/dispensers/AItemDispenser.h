@@ -7,7 +7,7 @@
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
 // Base of dispensers, which offer items to players who tap them. An item that the player can't use yet leads
-// to its store offer, and may be rented.
+// to its store offer, and may be rented: for an ad, he gets it once.
 class AItemDispenser : public Engine::Component, public Entities::Clickable::AClickableEntity {
 public:
     using ItemCommandData = Weapon::ItemCommandData;

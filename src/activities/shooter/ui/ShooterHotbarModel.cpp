@@ -49,9 +49,8 @@ std::vector<QuickAccessItemData> ShooterHotbarModel::ItemsWith(const TagSystem::
 }
 
 bool ShooterHotbarModel::IsAvailable(const QuickAccessItemData& data) {
-    // What he has borrowed for an ad is shown for as long as he uses it.
-    return IsInUse(data) ||
-           (!data.Item->IsShowIfOwned() && !data.Item->IsStorePack()) ||
+    // Something that he got for an ad is shown for as long as he uses it.
+    return IsInUse(data) || (!data.Item->IsShowIfOwned() && !data.Item->IsStorePack()) ||
            ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(*data.Item);
 }
 

@@ -20,7 +20,7 @@ public:
     // The catalogue's items for hunts that have any of these tags.
     static std::vector<QuickAccessItemData> ItemsWith(const TagSystem::TagArray& tags);
 
-    // Whether the player may use it.
+    // Whether the player may use it, or does so already.
     static bool IsAvailable(const QuickAccessItemData& data);
 
     // Whether the player holds the weapon, or wears the outfit and has its power-up.
