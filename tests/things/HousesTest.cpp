@@ -243,6 +243,22 @@ protected:
         return house.Node().FindDescendant(name)->Get<WorldText>()->Text();
     }
 
+    // Lets the player put down a cup, and waits until everybody knows where it is.
+    EntityId PutDown(const Vector3& place) {
+        const auto player = Players->GetLocalPlayer();
+        player->Hold(Cup->Id(), LocalPlayerController::HoldableOriginType::HotBar, true);
+        TurnUntil([this] { return Held() == "Cup"; });
+        const auto cup = Entities->Get(*player->Holdable()->TryGetHeld());
+        player->ReleaseHeldAt(place);
+        const auto position = cup->GetComponent<Entities::Components::TransformComponent>();
+        TurnUntil([&] { return Held().empty() && Distance(position->Position(), place) < 0.01f; });
+        return cup->Id();
+    }
+
+    EntityId PutOnTable(const HouseView& house) {
+        return PutDown(house.Node().FindDescendant("Table")->Transform().Position() + Axis::Up * 0.4f);
+    }
+
     // The texts of the visible toasts. Waits until the toasts have gone.
     std::vector<std::string> Toasts() {
         std::vector<std::string> texts;
@@ -372,21 +388,8 @@ TEST_F(HousesTest, WhatHasBeenPutDownInAHouseGoesWithIt) {
     Turn(10, 2);
     Houses->RequestSpawn(*Box, Plot(1).SlotId());
     Handle<HouseView> house = WaitForHouse(player.Entity()->Id());
-    const auto putDown = [&](const Vector3& place) {
-        player.Hold(Cup->Id(), LocalPlayerController::HoldableOriginType::HotBar, true);
-        TurnUntil([this] { return Held() == "Cup"; });
-        Settle();
-        const EntityId cup = *player.Holdable()->TryGetHeld();
-        player.ReleaseHeldAt(place);
-        TurnUntil([this] { return Held().empty(); });
-        Settle();
-        return cup;
-    };
-    const auto putOnTable = [&] {
-        return putDown(house->Node().FindDescendant("Table")->Transform().Position() + Axis::Up * 0.4f);
-    };
-    EntityId onTable = putOnTable();
-    const EntityId outside = putDown({30, 0, 0});
+    EntityId onTable = PutOnTable(*house);
+    const EntityId outside = PutDown({30, 0, 0});
     Turn(20);
     // A house on another plot replaces the first one.
     Houses->RequestSpawn(*Box, Plot(0).SlotId());
@@ -394,11 +397,34 @@ TEST_F(HousesTest, WhatHasBeenPutDownInAHouseGoesWithIt) {
     house = WaitForHouse(player.Entity()->Id());
     TurnUntil([&] { return !Entities->TryGet(onTable); });
 
-    onTable = putOnTable();
+    onTable = PutOnTable(*house);
     Houses->DestroyHouse();
     TurnUntil([&] { return !house && !Entities->TryGet(onTable); });
     EXPECT_TRUE(Entities->TryGet(outside));
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HousesTest, AnotherPlayerClearsAwayWhatLayInAHouseOnlyIfItsOwnerHasLeft) {
+    const Other owner = Join("owner");
+    BuildHouse(owner);
+    Enter();
+    Meet(owner);
+    Handle<HouseView> house = WaitForHouse(owner.Entity);
+    const EntityId first = PutOnTable(*house);
+    Server::Generated::DestroyHouse removal;
+    removal.set_entityid(house->Id().ToString());
+    owner.Send("dh", removal);
+    TurnUntil([&] { return !house; });
+    Turn(1, 3);
+    Settle();
+    EXPECT_TRUE(Entities->TryGet(first)) << "That is up to the owner's client, which the test plays.";
+
+    BuildHouse(owner);
+    house = WaitForHouse(owner.Entity);
+    const EntityId second = PutOnTable(*house);
+    owner.Server->Disconnect();
+    TurnUntil([&] { return !house; });
+    TurnUntil([&] { return !Entities->TryGet(second); }, Frame);
 }
 
 TEST_F(HousesTest, AHouseStaysUntilItsOwnerRemovesIt) {

@@ -23,6 +23,7 @@ void House::OnStarted() {
     // The entity is already gone if the owner leaves just as the house appears.
     if (!actor)
         return;
+    _ownership = actor->GetComponent<Entities::Components::PublicOwnerComponent>();
     actor->Removed().Subscribe(this, &House::Dispose);
     SetStartedAfterDelay().Forget();
     const std::string id = Id().ToString();
@@ -86,7 +87,7 @@ bool House::LetOut() const {
 
 void House::Dispose() {
     if (const auto houses = ServiceLocator::TryGet<HouseService>())
-        houses->ClearAway(LooseThings()).Forget();
+        houses->ClearAway(_ownership->Owner(), LooseThings()).Forget();
     LetOut();
     for (const Handle<SlotSystem::SlotController>& seat : _slots) {
         seat->UpdateSafeRespawn(_safeRespawn);

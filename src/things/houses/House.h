@@ -5,6 +5,7 @@
 #include "things/houses/OutsideEntityTracker.h"
 #include "things/slots/SlotController.h"
 #include "world/entities/AColorableView.h"
+#include "world/entities/components/PublicOwnerComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
@@ -52,6 +53,7 @@ private:
     // The things that have been put down on or in the house.
     std::vector<Entities::EntityId> LooseThings() const;
 
+    Engine::Ref<Entities::Components::PublicOwnerComponent> _ownership;
     const Engine::CancellationSource _cancellationTokenSource;
 };
 

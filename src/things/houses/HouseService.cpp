@@ -30,6 +30,14 @@ std::optional<EntityId> HouseOn(const EntityId& slot) {
     return component ? component->Occupant() : std::nullopt;
 }
 
+// The local player's place among all players here, in the order of their numbers. The first one has place 1.
+int PlaceOfLocalPlayer(const Player::PlayerService& players) {
+    const auto numberOf = [](const auto& player) { return static_cast<std::int32_t>(player->RoomUserId()); };
+    const std::int32_t own = numberOf(players.GetLocalPlayer());
+    return static_cast<int>(std::ranges::count_if(
+        players.PlayersByUserId().Values(), [&](const auto& player) { return numberOf(player) <= own; }));
+}
+
 }
 
 float HouseService::HouseCooldown() const {
@@ -130,16 +138,26 @@ void HouseService::RemoveHouse(const EntityId& owner) {
     Remove(owner);
 }
 
-Task<> HouseService::ClearAway(std::vector<EntityId> things) {
+Task<> HouseService::ClearAway(std::optional<EntityId> owner, std::vector<EntityId> things) {
+    // Enough to learn that the owner has left, or that another player's request has taken effect.
+    constexpr double SecondsForEachPlayer = 0.5;
+    const auto isPlaying = [this] { return Players() && Players()->TryGetLocalPlayer(); };
     // When the game ends, houses may go after other services.
-    if (things.empty() || !Connections() || !Connections()->Connection())
+    if (things.empty() || !isPlaying())
         co_return;
-    const Ref<Server::ServerConnection> connection = Connections()->Connection();
-    // If the room goes, its entities are removed one after the other, the player among them.
-    co_await NextFrame();
-    if (Connections() && Connections()->Connection() == connection && Players() &&
-        Players()->TryGetLocalPlayer())
-        connection->Housing->SendDestroyThings(things);
+    const bool isOwner = Players()->GetLocalPlayer()->Entity()->Id() == owner;
+    // If the room goes, its entities are removed one after the other, the player among them. So even the
+    // owner waits for the next frame.
+    co_await Delay(isOwner ? 0 : SecondsForEachPlayer * PlaceOfLocalPlayer(*Players()));
+    if (!isPlaying() || !Connections() || !Connections()->Connection())
+        co_return;
+    if (!isOwner && owner && Players()->TryGet(*owner))
+        co_return;
+    std::erase_if(things, [entities = ServiceLocator::Get<EntitySystem>()](const EntityId& thing) {
+        const Ref<EntityActor> actor = entities->TryGet(thing);
+        return !actor || actor->GetComponent<OccupantComponent>()->Vessel();
+    });
+    Connections()->Connection()->Housing->SendDestroyThings(things);
 }
 
 Task<Ref<Entities::EntityActor>> HouseService::CreateHouseItem(

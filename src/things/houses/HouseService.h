@@ -82,8 +82,9 @@ public:
     void RemoveHouse(const EntityId& owner);
 
     // Asks the server to remove what lay in a house that is going, unless the player leaves the whole room.
-    // All players ask, since the owner may have left; things that are gone are asked for without effect.
-    Engine::Task<> ClearAway(std::vector<EntityId> things);
+    // Only the owner's client does so. If he has left, the others take turns, and ask for what is still
+    // there.
+    Engine::Task<> ClearAway(std::optional<EntityId> owner, std::vector<EntityId> things);
 
     OwnershipEvent& HouseAdded() { return Added(); }
 
