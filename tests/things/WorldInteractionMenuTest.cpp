@@ -153,6 +153,13 @@ TEST_F(WorldInteractionMenuTest, TheWholeMenuIsOnTheScreenWithinItsMargins) {
     }
 }
 
+TEST_F(WorldInteractionMenuTest, AButtonThatHasNoCommandYetDoesNothing) {
+    Screen.Node().SetActive(true);
+    PointerEvent press;
+    Menu->_list->AllSlots().front()->Get<InteractionCommandView>()->_button->OnPointerClick(press);
+    EXPECT_EQ(Done, "");
+}
+
 TEST_F(WorldInteractionMenuTest, ATapOpensTheMenuForCommandsThatMustBeChosen) {
     Begin();
     AddCommand("a", Entities::Clickable::InteractionType::ExplicitOnly);

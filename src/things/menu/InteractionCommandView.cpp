@@ -23,6 +23,8 @@ void InteractionCommandView::Bind(Ref<const IWorldClickInfo> click, Ref<Interact
 
 // The status is evaluated again: the world may have changed since the button was shown.
 void InteractionCommandView::OnClick() {
+    if (!_current)
+        return;
     const auto status = _current->GetStatus(*_click);
     if (status.IsValid())
         _clicked.Raise(_current);
