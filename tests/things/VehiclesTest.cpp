@@ -266,8 +266,7 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
     Settle();
     Controller->Connection()->Entity->SendSlotUpdate(
         vehicle._driverSlotController->Id(), player.Entity()->Id(), false, "");
-    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Nobody; });
-    EXPECT_FALSE(player.Root()->Parent());
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Nobody && !player.Root()->Parent(); });
     const float left = z();
 
     // After another login, the vehicle is where the player left it.
