@@ -1,7 +1,7 @@
 #include "content/Themes.h"
 
 #include "content/screens/Backdrop.h"
-#include "content/sounds/Sounds.h"
+#include "content/sounds/TownMusic.h"
 #include "content/town/Sky.h"
 #include "engine/core/Runtime.h"
 #include "world/items/PrivateServerThemeItem.h"

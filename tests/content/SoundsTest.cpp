@@ -1,10 +1,13 @@
 #include "content/sounds/Sounds.h"
 #include "assets/AddressableExtensions.h"
+#include "content/sounds/LeadSheet.h"
+#include "content/sounds/TownMusic.h"
 #include "support/EngineTest.h"
 
 namespace {
 
 using namespace Engine;
+using testing::ElementsAre;
 
 // The loudest sample, from 0 to 1.
 float PeakOf(const AudioClip& clip) {
@@ -17,13 +20,45 @@ float PeakOf(const AudioClip& clip) {
 class SoundsTest : public EngineTest {};
 
 TEST_F(SoundsTest, AreLoudEnoughAndNotTooLoud) {
-    const auto music = Await(
-        Part<ContentStore>().Load<Content::SimpleAudioEventData>(Content::Promenade().RuntimeKey()).Result);
-    for (const AudioClip* clip : {music->Clip.Get(), AssetOf(Content::BuildClick).Clip.Get(),
+    for (const AudioClip* clip : {AssetOf(Content::BuildClick).Clip.Get(),
              AssetOf(Content::BuildPop).Clip.Get(), AssetOf(Content::BuildChime).Clip.Get()}) {
         EXPECT_GT(PeakOf(*clip), 0.2f);
         EXPECT_LT(PeakOf(*clip), 0.99f);
     }
+}
+
+TEST_F(SoundsTest, TheMusicOfATownIsLongAndLoopsWithoutAClick) {
+    for (const auto& music : {Content::Promenade(), Content::WinterWalk(), Content::NightWatch()}) {
+        const auto sound =
+            Await(Part<ContentStore>().Load<Content::SimpleAudioEventData>(music.RuntimeKey()).Result);
+        SCOPED_TRACE(sound->Name());
+        EXPECT_TRUE(sound->Loop);
+        EXPECT_GT(sound->Clip->Length(), 60);
+        EXPECT_LT(sound->Clip->Length(), 90);
+        EXPECT_GT(PeakOf(*sound->Clip), 0.2f);
+        EXPECT_LT(PeakOf(*sound->Clip), 0.99f);
+        // From the last sample on the left to the first one there.
+        const auto& samples = sound->Clip->Data().Samples;
+        EXPECT_LT(std::abs(samples[0] - samples[samples.size() - 2]), 1000);
+    }
+}
+
+TEST(LeadSheet, HasTheNotesAndChordsThatItNames) {
+    const Content::LeadSheet tune("C  E5 - . Bb4 | G7/B  - F#4");
+    ASSERT_EQ(tune.Bars.size(), 2);
+    EXPECT_EQ(tune.Bars[0].Bass, 48);
+    EXPECT_THAT(tune.Bars[0].Chord, ElementsAre(60, 64, 67, 72));
+    EXPECT_EQ(tune.Bars[1].Bass, 47);
+    EXPECT_THAT(tune.Bars[1].Chord, ElementsAre(59, 62, 65, 71)) << "B, D and F";
+
+    std::vector<std::array<float, 3>> notes;
+    for (const auto& [start, length, pitch] : tune.Melody)
+        notes.push_back({start, length, pitch});
+    EXPECT_THAT(notes,
+        ElementsAre(ElementsAre(0, 0.5f, 76), ElementsAre(0.75f, 0.75f, 70), ElementsAre(1.5f, 0.5f, 66)));
+
+    for (const char* const wrong : {"|", "H  E5", "C13  E5", "C  E", "C  x5"})
+        EXPECT_THROW(Content::LeadSheet{wrong}, FormatError) << wrong;
 }
 
 }

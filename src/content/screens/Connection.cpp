@@ -2,7 +2,7 @@
 #include "content/screens/Backdrop.h"
 #include "content/screens/MovingPictures.h"
 #include "content/screens/Screens.h"
-#include "content/sounds/Sounds.h"
+#include "content/sounds/TownMusic.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"

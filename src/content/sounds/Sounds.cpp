@@ -22,103 +22,6 @@ Ref<AudioClip> RenderNotes(float seconds, const std::vector<Note>& notes) {
     return Make<AudioClip>(synthesizer.Data());
 }
 
-struct Harmony {
-    float Bass;
-    std::array<float, 4> Chord;
-    // One note for each beat; 0 holds the previous one.
-    std::array<float, 4> Melody;
-};
-
-// Quiet music over arpeggios. A bar has four beats; `beat` is the length of one in seconds.
-SoundData ComposeWalk(std::span<const Harmony> bars, float beat, Tone lead) {
-    static constexpr std::array<std::size_t, 8> Broken = {0, 2, 1, 2, 3, 2, 1, 2};
-    const float length = 4 * beat;
-    Synthesizer music(length * static_cast<float>(bars.size()));
-    for (std::size_t bar = 0; bar < bars.size(); ++bar) {
-        const auto& [bass, chord, melody] = bars[bar];
-        const float start = static_cast<float>(bar) * length;
-        music.Add({Tone::Pluck, start, length, bass, 0.22f});
-        for (std::size_t i = 0; i < Broken.size(); ++i)
-            music.Add({Tone::Pluck, start + static_cast<float>(i) * beat / 2, 1.4f, chord[Broken[i]], 0.1f});
-        for (std::size_t i = 0; i < melody.size(); ++i) {
-            if (melody[i] == 0)
-                continue;
-            std::size_t end = i + 1;
-            while (end < melody.size() && melody[end] == 0)
-                ++end;
-            music.Add({lead, start + static_cast<float>(i) * beat, static_cast<float>(end - i) * beat,
-                melody[i], 0.09f});
-        }
-    }
-    return music.Data();
-}
-
-SoundData ComposePromenade() {
-    // C major: two phrases that begin alike, of which the second ends on the tonic.
-    static constexpr std::array<Harmony, 8> Bars = {{
-        {36, {60, 64, 67, 72}, {76, 0, 79, 76}},
-        {35, {59, 62, 67, 71}, {74, 0, 0, 71}},
-        {33, {57, 60, 64, 69}, {72, 0, 76, 72}},
-        {41, {57, 60, 65, 69}, {69, 0, 0, 67}},
-        {36, {60, 64, 67, 72}, {76, 0, 79, 84}},
-        {43, {59, 62, 67, 71}, {83, 0, 79, 0}},
-        {41, {57, 60, 65, 69}, {77, 76, 74, 69}},
-        {36, {60, 64, 67, 72}, {72, 0, 0, 0}},
-    }};
-    return ComposeWalk(Bars, 0.66f, Tone::Flute);
-}
-
-SoundData ComposeWinterWalk() {
-    // A minor, with bells; the last bar leads back to the first.
-    static constexpr std::array<Harmony, 8> Bars = {{
-        {33, {57, 60, 64, 69}, {76, 0, 0, 72}},
-        {41, {57, 60, 65, 69}, {77, 0, 76, 0}},
-        {36, {55, 60, 64, 67}, {79, 0, 0, 76}},
-        {43, {55, 59, 62, 67}, {74, 0, 0, 0}},
-        {33, {57, 60, 64, 69}, {72, 0, 76, 81}},
-        {38, {57, 62, 65, 69}, {81, 0, 77, 0}},
-        {40, {56, 59, 64, 68}, {76, 0, 74, 71}},
-        {40, {56, 59, 62, 64}, {68, 0, 71, 0}},
-    }};
-    return ComposeWalk(Bars, 0.74f, Tone::Bell);
-}
-
-SoundData ComposeNightWatch() {
-    // D minor, slow and soft, like sleepy humming.
-    static constexpr std::array<Harmony, 8> Bars = {{
-        {38, {57, 62, 65, 69}, {69, 0, 0, 65}},
-        {34, {58, 62, 65, 70}, {67, 0, 65, 0}},
-        {41, {57, 60, 65, 69}, {69, 0, 0, 72}},
-        {33, {57, 61, 64, 69}, {73, 0, 69, 0}},
-        {38, {57, 62, 65, 69}, {74, 0, 0, 72}},
-        {31, {58, 62, 67, 70}, {70, 0, 67, 0}},
-        {34, {58, 62, 65, 69}, {65, 0, 64, 62}},
-        {33, {57, 61, 64, 67}, {64, 0, 0, 0}},
-    }};
-    return ComposeWalk(Bars, 1.02f, Tone::Flute);
-}
-
-Ref<SimpleAudioEventData> MakeMusic(SoundData music, const std::string& name) {
-    const auto sound = Make<SimpleAudioEventData>();
-    sound->SetName(name);
-    sound->Clip = Make<AudioClip>(std::move(music), name);
-    sound->Loop = true;
-    sound->Volume = 0.6f;
-    return sound;
-}
-
-Ref<SimpleAudioEventData> MakePromenade(SoundData music) {
-    return MakeMusic(std::move(music), "Promenade");
-}
-
-Ref<SimpleAudioEventData> MakeWinterWalk(SoundData music) {
-    return MakeMusic(std::move(music), "Winter walk");
-}
-
-Ref<SimpleAudioEventData> MakeNightWatch(SoundData music) {
-    return MakeMusic(std::move(music), "Night watch");
-}
-
 }
 
 void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings) {
@@ -408,18 +311,6 @@ void BuildSmallHorn(SimpleAudioEventData& sound) {
         RenderNotes(0.5f, {{Tone::Flute, 0, 0.2f, 74, 0.32f}, {Tone::Flute, 0.22f, 0.26f, 74, 0.32f},
                               {Tone::Flute, 0, 0.2f, 78, 0.2f}, {Tone::Flute, 0.22f, 0.26f, 78, 0.2f}});
     MakeSpatial(sound, 8, 60);
-}
-
-Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade() {
-    return {ComposePromenade, MakePromenade};
-}
-
-Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> WinterWalk() {
-    return {ComposeWinterWalk, MakeWinterWalk};
-}
-
-Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> NightWatch() {
-    return {ComposeNightWatch, MakeNightWatch};
 }
 
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "assets/AddressableAsset.h"
 #include "audio/AudioServiceSettings.h"
 #include "audio/events/SequencedAudioEvent.h"
 #include "audio/events/SimpleAudioEventData.h"
@@ -72,12 +71,5 @@ void BuildSqueal(SimpleAudioEventData& sound);
 // A car's horn.
 void BuildHorn(SimpleAudioEventData& sound);
 void BuildSmallHorn(SimpleAudioEventData& sound);
-
-// The music of the square, a quiet loop.
-Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade();
-// The music of the winter evening.
-Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> WinterWalk();
-// The music of the sleepless town.
-Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> NightWatch();
 
 }

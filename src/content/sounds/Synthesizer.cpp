@@ -1,5 +1,6 @@
 #include "content/sounds/Synthesizer.h"
 
+#include "content/sounds/Hall.h"
 #include "engine/device/KeptResult.h"
 #include "engine/values/Random.h"
 
@@ -21,7 +22,7 @@ struct Partial {
 
 const std::vector<Partial>& PartialsOf(Synthesizer::Tone tone) {
     static const std::vector<Partial> Bell = {{1, 1, 1}, {2.76f, 0.5f, 2.5f}, {5.4f, 0.25f, 5}};
-    static const std::vector<Partial> Pluck = {{1, 1, 1}, {2, 0.45f, 2}, {3, 0.2f, 3.5f}};
+    static const std::vector<Partial> Pluck = {{1, 1, 1}, {2, 0.45f, 2}, {3, 0.2f, 3.5f}, {5, 0.1f, 7}};
     static const std::vector<Partial> Flute = {{1, 1, 0}, {2, 0.18f, 0}, {3, 0.06f, 0}};
     static const std::vector<Partial> None;
     switch (tone) {
@@ -36,25 +37,34 @@ const std::vector<Partial>& PartialsOf(Synthesizer::Tone tone) {
     }
 }
 
-// Mixes a note into the samples. What rings beyond the end continues at the start.
-void Mix(std::vector<float>& samples, const Synthesizer::Note& note) {
+// The change of a flute's pitch, in semitones. It grows with time, so short notes stay plain.
+float VibratoAt(float time) {
+    constexpr float Depth = 0.14f;
+    constexpr float Rate = 4.8f;
+    return Depth * std::clamp(2 * time - 0.5f, 0.0f, 1.0f) *
+           std::sin(2 * std::numbers::pi_v<float> * Rate * time);
+}
+
+// The samples of a note at full volume.
+std::vector<float> Render(const Synthesizer::Note& note) {
     constexpr float Attack = 0.004f;
     constexpr float Swell = 0.08f;
     const bool isNoise = note.Sound == Synthesizer::Tone::Noise;
+    const bool isFlute = note.Sound == Synthesizer::Tone::Flute;
     // A short noise is a clap, a snap or a step: it begins at once and dies away.
     const bool isStruck = isNoise && note.Length <= 0.25f;
-    const bool isHeld = note.Sound == Synthesizer::Tone::Flute || (isNoise && !isStruck);
-    const float attack = isHeld ? Swell : Attack;
+    const float attack = isFlute || (isNoise && !isStruck) ? Swell : Attack;
     const float release = isStruck ? note.Length : attack;
-    const auto first = static_cast<std::size_t>(note.Start * SampleRate);
-    const auto count = static_cast<std::size_t>(note.Length * SampleRate);
+    std::vector<float> samples(static_cast<std::size_t>(note.Length * SampleRate));
     float phase = 0;
     float noise = 0;
-    Engine::Random random(static_cast<std::uint32_t>(first) + 1);
-    for (std::size_t i = 0; i < count; ++i) {
+    Engine::Random random(static_cast<std::uint32_t>(note.Start * SampleRate) + 1);
+    for (std::size_t i = 0; i < samples.size(); ++i) {
         const float time = static_cast<float>(i) / SampleRate;
         const float part = time / note.Length;
-        const float pitch = note.Pitch + note.Glide * part;
+        float pitch = note.Pitch + note.Glide * part;
+        if (isFlute)
+            pitch += VibratoAt(time);
         const float turn = 440 * std::exp2((pitch - 69) / 12) / SampleRate;
         phase += turn;
         phase -= std::floor(phase / 1000) * 1000;
@@ -69,24 +79,57 @@ void Mix(std::vector<float>& samples, const Synthesizer::Note& note) {
         }
         const float begin = std::min(time / attack, 1.0f);
         const float end = std::min((note.Length - time) / release, 1.0f);
-        samples[(first + i) % samples.size()] += note.Volume * begin * end * sound;
+        samples[i] = begin * end * sound;
     }
+    return samples;
 }
 
+std::vector<std::int16_t> ToIntegers(const std::vector<float>& samples) {
+    std::vector<std::int16_t> integers;
+    integers.reserve(samples.size());
+    for (const float sample : samples)
+        integers.push_back(static_cast<std::int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767));
+    return integers;
+}
+
+}
+
+std::vector<float> Synthesizer::Mix() const {
+    // Music has many equal notes, so each sound is rendered once. No two noises are equal.
+    const auto soundOf = [](const Note& note) {
+        return std::tuple(
+            note.Sound, note.Length, note.Pitch, note.Glide, note.Sound == Tone::Noise ? note.Start : 0);
+    };
+    std::vector<Note> notes = _notes;
+    std::ranges::stable_sort(notes, {}, soundOf);
+    std::vector<float> mix(static_cast<std::size_t>(_seconds * SampleRate));
+    std::vector<float> sound;
+    for (std::size_t i = 0; i < notes.size(); ++i) {
+        if (i == 0 || soundOf(notes[i]) != soundOf(notes[i - 1]))
+            sound = Render(notes[i]);
+        // What rings beyond the end continues at the start.
+        std::size_t place = static_cast<std::size_t>(notes[i].Start * SampleRate) % mix.size();
+        for (const float sample : sound) {
+            mix[place] += notes[i].Volume * sample;
+            place = place + 1 == mix.size() ? 0 : place + 1;
+        }
+    }
+    return mix;
 }
 
 Engine::SoundData Synthesizer::Data() const {
     Engine::SoundData data{1, SampleRate, {}};
     const Engine::KeptResult kept("Synthesizer", _notes, _seconds);
-    if (kept.Read(data.Samples))
-        return data;
-    std::vector<float> mix(static_cast<std::size_t>(_seconds * SampleRate));
-    for (const Note& note : _notes)
-        Mix(mix, note);
-    data.Samples.reserve(mix.size());
-    for (const float sample : mix)
-        data.Samples.push_back(static_cast<std::int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767));
-    kept.Write(data.Samples);
+    if (!kept.Read(data.Samples))
+        kept.Write(data.Samples = ToIntegers(Mix()));
+    return data;
+}
+
+Engine::SoundData Synthesizer::DataInHall() const {
+    Engine::SoundData data{2, SampleRate, {}};
+    const Engine::KeptResult kept("SynthesizerInHall", _notes, _seconds);
+    if (!kept.Read(data.Samples))
+        kept.Write(data.Samples = ToIntegers(PlayInHall(Mix())));
     return data;
 }
 

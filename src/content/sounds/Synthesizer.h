@@ -11,7 +11,7 @@ public:
     enum class Tone {
         Bell,  // a struck bell: long, with bright partials
         Pluck, // a plucked string: short and warm
-        Flute, // a sustained tone with a soft attack and release
+        Flute, // a sustained tone with a soft attack and release; long notes have a gentle vibrato
         Noise, // filtered noise, like water or wind: the higher the pitch, the brighter
     };
 
@@ -34,10 +34,14 @@ public:
     // loops seamlessly.
     void Add(const Note& note) { _notes.push_back(note); }
 
-    // Renders the sound.
+    // Renders the sound, to one channel.
     Engine::SoundData Data() const;
+    // Renders the sound as it is heard in a hall, to two channels.
+    Engine::SoundData DataInHall() const;
 
 private:
+    std::vector<float> Mix() const;
+
     float _seconds;
     std::vector<Note> _notes;
 };
