@@ -1,5 +1,8 @@
 #include "content/sounds/Sounds.h"
 #include "assets/AddressableExtensions.h"
+#include "content/houses/Street.h"
+#include "content/items/AudioItems.h"
+#include "content/items/Tags.h"
 #include "content/sounds/LeadSheet.h"
 #include "content/sounds/TownMusic.h"
 #include "support/EngineTest.h"
@@ -7,6 +10,7 @@
 namespace {
 
 using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
 using testing::ElementsAre;
 
 // The loudest sample, from 0 to 1.
@@ -41,6 +45,22 @@ TEST_F(SoundsTest, TheMusicOfATownIsLongAndLoopsWithoutAClick) {
         const auto& samples = sound->Clip->Data().Samples;
         EXPECT_LT(std::abs(samples[0] - samples[samples.size() - 2]), 1000);
     }
+}
+
+TEST_F(SoundsTest, TheMusicOfAHouseIsHeardInTheStreetBeforeIt) {
+    AssetOf(Content::BuildTags);
+    auto& source = NewNode("House").Add<AudioSource>();
+    int count = 0;
+    for (const auto& item : AssetOf(Content::BuildAudioItems).Items) {
+        if (!item->ContainsTag("music"))
+            continue;
+        const auto& music = dynamic_cast<const ItemSystem::Audio::AudioItem&>(*item).Audio;
+        Await(Part<ContentStore>().Load<Content::SimpleAudioEventData>(music.RuntimeKey()).Result)
+            ->Configure(source);
+        EXPECT_GT(source.VolumeAt(Content::PlotSide / 2), 0.5f) << item->NameLocalizationKey().Key();
+        ++count;
+    }
+    EXPECT_EQ(count, 5);
 }
 
 TEST(LeadSheet, HasTheNotesAndChordsThatItNames) {

@@ -13,54 +13,56 @@ using namespace Quenlow::Zimbary::Gameplay;
 namespace {
 
 void Configure(AudioItem& item, int id, const char* key, const char* name, const char* tag,
-    void (*build)(SimpleAudioEventData&)) {
+    const decltype(AudioItem::Audio)& audio) {
     item._id = id;
     item._nameLocalizationKey = {key, name};
     item._itemTags = {TagSystem::TagListing::GetById(tag)};
-    item.Audio = {build};
+    item.Audio = audio;
 }
 
 }
 
 void BuildDoorbell(AudioItem& item) {
-    Configure(item, 1, "AudioDoorbell", "Doorbell", TagSystem::TagId::SFX, BuildDingDong);
+    Configure(item, 1, "AudioDoorbell", "Doorbell", TagSystem::TagId::SFX, {BuildDingDong});
 }
 
 void BuildHornItem(AudioItem& item) {
-    Configure(item, 2, "AudioHorn", "Horn", TagSystem::TagId::SFX, BuildHorn);
+    Configure(item, 2, "AudioHorn", "Horn", TagSystem::TagId::SFX, {BuildHorn});
 }
 
 void BuildSmallHornItem(AudioItem& item) {
-    Configure(item, 3, "AudioSmallHorn", "Small horn", TagSystem::TagId::SFX, BuildSmallHorn);
+    Configure(item, 3, "AudioSmallHorn", "Small horn", TagSystem::TagId::SFX, {BuildSmallHorn});
 }
 
 void BuildHouseWaltz(AudioItem& item) {
-    Configure(item, 21, "AudioWaltz", "Waltz", TagSystem::TagId::Music, BuildWaltz);
+    Configure(item, 21, "AudioWaltz", "Waltz", TagSystem::TagId::Music, {ComposeWaltz, MakeTune});
 }
 
 void BuildHouseSamba(AudioItem& item) {
-    Configure(item, 22, "AudioSamba", "Samba", TagSystem::TagId::Music, BuildSamba);
+    Configure(item, 22, "AudioSamba", "Samba", TagSystem::TagId::Music, {ComposeSamba, MakeTune});
 }
 
 void BuildLullabyItem(AudioItem& item) {
-    Configure(item, 23, "AudioLullaby", "Lullaby", TagSystem::TagId::Music, BuildLullaby);
+    Configure(item, 23, "AudioLullaby", "Lullaby", TagSystem::TagId::Music, {ComposeLullaby, MakeTune});
 }
 
 void BuildSundayDriveItem(AudioItem& item) {
-    Configure(item, 24, "AudioSundayDrive", "Sunday drive", TagSystem::TagId::Music, BuildSundayDrive);
+    Configure(item, 24, "AudioSundayDrive", "Sunday drive", TagSystem::TagId::Music,
+        {ComposeSundayDrive, MakeTune});
 }
 
 void BuildNightRideItem(AudioItem& item) {
-    Configure(item, 25, "AudioNightRide", "Night ride", TagSystem::TagId::Music, BuildNightRide);
+    Configure(
+        item, 25, "AudioNightRide", "Night ride", TagSystem::TagId::Music, {ComposeNightRide, MakeTune});
 }
 
 // No list shows these two. The game plays them by their ids.
 void BuildHitItem(AudioItem& item) {
-    Configure(item, 50, "", "", TagSystem::TagId::SFX, BuildOuch);
+    Configure(item, 50, "", "", TagSystem::TagId::SFX, {BuildOuch});
 }
 
 void BuildNapItem(AudioItem& item) {
-    Configure(item, 51, "", "", TagSystem::TagId::SFX, BuildDozing);
+    Configure(item, 51, "", "", TagSystem::TagId::SFX, {BuildDozing});
 }
 
 void BuildMusicFilter(TagSystem::TagFilter& filter) {

@@ -196,47 +196,6 @@ void BuildBreeze(SimpleAudioEventData& sound) {
     MakeSpatial(sound, 60, 160);
 }
 
-void BuildWaltz(SimpleAudioEventData& sound) {
-    constexpr float Beat = 0.42f;
-
-    struct Bar {
-        float Bass;
-        std::array<float, 2> Chord;
-        std::array<float, 3> Melody;
-    };
-
-    // F major. 0 holds the previous note.
-    static constexpr std::array<Bar, 8> Bars = {{
-        {41, {60, 65}, {77, 0, 72}},
-        {41, {60, 65}, {69, 0, 72}},
-        {46, {62, 65}, {74, 0, 77}},
-        {48, {60, 64}, {76, 74, 72}},
-        {43, {62, 67}, {74, 0, 70}},
-        {48, {60, 64}, {72, 0, 67}},
-        {48, {58, 64}, {70, 69, 67}},
-        {41, {57, 65}, {65, 0, 0}},
-    }};
-    Synthesizer music(3 * Beat * Bars.size());
-    for (std::size_t bar = 0; bar < Bars.size(); ++bar) {
-        const auto& [bass, chord, melody] = Bars[bar];
-        const float start = static_cast<float>(3 * bar) * Beat;
-        music.Add({Tone::Pluck, start, 1, bass, 0.2f});
-        for (const float beat : {1.0f, 2.0f}) {
-            for (const float pitch : chord)
-                music.Add({Tone::Pluck, start + beat * Beat, 0.5f, pitch, 0.08f});
-        }
-        for (std::size_t beat = 0; beat < melody.size(); ++beat) {
-            if (melody[beat] > 0)
-                music.Add({Tone::Bell, start + static_cast<float>(beat) * Beat, 0.8f, melody[beat], 0.07f});
-        }
-    }
-    sound.SetName("Waltz");
-    sound.Clip = Make<AudioClip>(music.Data(), "Waltz");
-    sound.Loop = true;
-    sound.Volume = 0.8f;
-    MakeSpatial(sound, 2.5f, 9);
-}
-
 void BuildStrumming(SimpleAudioEventData& sound) {
     constexpr float Beat = 0.4f;
     // Chords in G major, two bars each, strummed down and up.

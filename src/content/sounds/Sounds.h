@@ -59,8 +59,6 @@ void BuildMurmur(SimpleAudioEventData& sound);
 void BuildCrackle(SimpleAudioEventData& sound);
 // The looping sound of wind with birds.
 void BuildBreeze(SimpleAudioEventData& sound);
-// Looping music from a gramophone.
-void BuildWaltz(SimpleAudioEventData& sound);
 // The looping sound of a strummed guitar.
 void BuildStrumming(SimpleAudioEventData& sound);
 

@@ -4,6 +4,7 @@
 #include "content/building/RoomLight.h"
 #include "content/building/Shapes.h"
 #include "content/building/Site.h"
+#include "content/sounds/Tunes.h"
 #include "content/things/Dispensers.h"
 #include "content/things/Seats.h"
 #include "content/things/Switched.h"
@@ -206,7 +207,7 @@ void AddGramophone(SceneNode& cafe) {
     auto& solid = gramophone.Add<BoxCollider>();
     solid.SetCenter({0.05f, 0.35f, 0});
     solid.SetSize({0.5f, 0.7f, 0.4f});
-    gramophone.Add<Audio::SpatialMusicTrigger>()._audioData = Ref(&AssetOf(BuildWaltz));
+    gramophone.Add<Audio::SpatialMusicTrigger>()._audioData = Ref(&AssetOf(BuildGramophone));
 }
 
 // --- Garden ---
