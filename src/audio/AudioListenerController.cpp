@@ -1,6 +1,7 @@
 #include "audio/AudioListenerController.h"
 
 #include "engine/core/Runtime.h"
+#include "engine/graphics/Camera.h"
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
@@ -21,6 +22,8 @@ void AudioListenerController::OnFrame() {
     const auto& following = Part<Following>();
     if (following.Listener && following.Target)
         following.Listener->SetPosition(following.Target->Position());
+    if (const auto camera = Camera::Main())
+        Transform().SetRotation(camera->Transform().Rotation());
 }
 
 void AudioListenerController::OnDestroyed() {

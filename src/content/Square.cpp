@@ -23,7 +23,6 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/cameras/CameraDirector.h"
 #include "engine/core/Runtime.h"
-#include "engine/graphics/Camera.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/values/Random.h"
 #include "flow/themes/BackgroundMusicTrigger.h"
@@ -49,15 +48,6 @@ using Quenlow::Zimbary::Gameplay::Player::WorldRespawner;
 namespace Vehicle = Quenlow::Zimbary::Gameplay::Vehicle;
 
 namespace {
-
-// Turns the listener as the camera looks: what the player sees on his left sounds on his left.
-class Ears final : public Component {
-public:
-    void OnLate() override {
-        if (const auto camera = Camera::Main())
-            Transform().SetRotation(camera->Transform().Rotation());
-    }
-};
 
 void AddTree(SceneNode& parent, const Vector3& position, float size) {
     SceneNode& tree = parent.AddChild("Tree");
@@ -155,7 +145,6 @@ SceneNode& BuildTown(Scene& scene) {
     SceneNode& listener = scene.Add("Listener");
     listener.Add<AudioListener>();
     listener.Add<AudioListenerController>();
-    listener.Add<Ears>();
     scene.Add("Daylight").Add<Quenlow::Zimbary::DayLightProgression>();
 
     SceneNode& square = scene.Add("Square");

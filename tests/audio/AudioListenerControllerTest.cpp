@@ -1,5 +1,6 @@
 #include "audio/AudioListenerController.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/scene/Scene.h"
 #include "support/EngineTest.h"
 
@@ -33,4 +34,15 @@ TEST_F(AudioListenerControllerTest, TheListenerFollowsItsTarget) {
     EXPECT_EQ(listener.Transform().Position(), Vector3(0));
     AudioListenerController::SetTarget(avatar.Transform());
     EXPECT_EQ(listener.Transform().Position(), Vector3(4, 5, 6)) << "at once";
+}
+
+TEST_F(AudioListenerControllerTest, TheListenerLooksWhereTheCameraLooks) {
+    SceneNode& camera = NewNode("Camera");
+    camera.SetTag("MainCamera");
+    camera.Add<Camera>();
+    SceneNode& listener = NewNode("Listener");
+    listener.Add<AudioListenerController>();
+    camera.Transform().SetEuler({0, 90, 0});
+    Turn();
+    EXPECT_LT(Distance(listener.Transform().Forward(), Axis::Right), 1e-3f);
 }
