@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Further functions that play effects.
+// Further functions that play sounds.
 class AudioServiceExtensions {
 public:
     AudioServiceExtensions() = delete;
@@ -19,6 +19,10 @@ public:
     // Plays an effect at the position of an object. Returns none if the limiter refuses it.
     static Handler PlayLimitedAudioEffect(AudioService& service, AudioPlaybackLimiter& limiter,
         AAudioEventData& data, Engine::Transform& transformToFollow);
+
+    // Plays background music in place of the current one. Music that this function has played last goes on if
+    // it is still playing, instead of beginning anew.
+    static void ContinueBackgroundMusic(AudioService& service, AAudioEventData& data);
 
     // Loads an effect, plays it, and releases it when it has ended. Returns none if the reference is empty,
     // or if the object to follow was destroyed during the load: a looping effect would never end then.

@@ -136,6 +136,22 @@ TEST_F(AudioRulesTest, ALoadedEffectDoesNotPlayIfItsObjectHasBeenDestroyed) {
     EXPECT_EQ(GameAudio::Playing(), "");
 }
 
+TEST_F(AudioRulesTest, BackgroundMusicThatPlaysAlreadyGoesOn) {
+    const auto walk = MakeRing(0), dance = MakeRing(0);
+    const auto play = [&](EventData::AAudioEventData& music) {
+        AudioServiceExtensions::ContinueBackgroundMusic(*Audio.Service, music);
+        return FindAny<AudioSource>();
+    };
+    walk->Loop = dance->Loop = true;
+    play(*walk)->_volume = 0.5f;
+    EXPECT_EQ(play(*walk)->_volume, 0.5f);
+    EXPECT_EQ(play(*dance)->_clip, dance->Clip);
+    EXPECT_EQ(play(*walk)->_volume, 1);
+    Audio.Service->StopAllBackgroundMusic();
+    EXPECT_TRUE(play(*walk)->IsPlaying());
+    EXPECT_EQ(FindAll<AudioSource>().size(), 1);
+}
+
 TEST_F(AudioRulesTest, ASequenceContinuesWithItsNextClipForEachTrigger) {
     const auto sequence = Make<SequencedAudioEvent>();
     sequence->SetName("Steps");

@@ -1,7 +1,7 @@
 #include "boot/connection/ConnectionScreen.h"
 
 #include "assets/AddressableExtensions.h"
-#include "audio/AudioService.h"
+#include "audio/AudioServiceExtensions.h"
 #include "boot/choosetheme/ChooseThemeController.h"
 #include "boot/connection/AccountHelper.h"
 #include "boot/connection/LoginPopup.h"
@@ -46,7 +46,8 @@ Task<> ConnectionScreen::PlayMusic() {
     const auto queue = ServiceLocator::Get<AddressableExtras::AddressableLoadQueue>();
     const auto music =
         co_await AddressableExtras::AddressableExtensions::Load(*queue, this, _initialMusic, LifeToken());
-    ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayBackgroundMusic(*music.Value(), false);
+    Audio::AudioServiceExtensions::ContinueBackgroundMusic(
+        *ServiceLocator::Get<QLCore::AudioSystem::AudioService>(), *music.Value());
 }
 
 void ConnectionScreen::RestoreServerAddress() {

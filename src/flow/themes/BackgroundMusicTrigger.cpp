@@ -1,6 +1,7 @@
 #include "flow/themes/BackgroundMusicTrigger.h"
 
 #include "assets/AddressableExtensions.h"
+#include "audio/AudioServiceExtensions.h"
 #include "flow/GameController.h"
 #include "world/items/ItemService.h"
 
@@ -50,7 +51,8 @@ Task<> BackgroundMusicTrigger::ApplyThemeAsync(Theme theme, CancellationToken to
         _themeHandles->Dispose();
     _themeHandles = Make<ThemeOperationHandles>(
         AddressableExtras::LoadedAsset<Texture>(), AddressableExtras::LoadedAsset<Material>(), music);
-    AudioService()->PlayBackgroundMusic(*music.Value(), false);
+    // The music that a player has heard on the first screen goes on in the world.
+    AudioServiceExtensions::ContinueBackgroundMusic(*AudioService(), *music.Value());
 }
 
 void BackgroundMusicTrigger::OnDestroyed() {
