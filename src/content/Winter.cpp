@@ -1,6 +1,7 @@
 #include "content/Winter.h"
 
 #include "content/building/Site.h"
+#include "content/things/Absence.h"
 #include "content/town/Lanterns.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
@@ -72,6 +73,8 @@ void BuildWinter(Scene& scene) {
     // The theme sets the light's colours.
     snow._gradientTexture = false;
     AddLanterns(scene.Add("Lanterns"));
+    // They are in the south.
+    scene.Add("Absence").Add<Absence>()._names = {"Birds"};
     AddSnowfall(scene);
 }
 

@@ -7,6 +7,7 @@
 #include "content/building/Site.h"
 #include "content/items/HoldableItems.h"
 #include "content/items/Weapons.h"
+#include "content/things/Absence.h"
 #include "content/things/Dispensers.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Names.h"
@@ -18,7 +19,6 @@
 #include "foundation/scene/FaceToCamera.h"
 #include "navigation/NavigationMesh.h"
 #include "physics/BoxCollider.h"
-#include "things/pads/TeleportPoint.h"
 #include "ui/localization/LocalizeText.h"
 
 namespace Content::Night {
@@ -207,29 +207,6 @@ void AddChampionCamera(Scene& scene) {
 
 // --- The hunt ---
 
-// Removes the teleport pads for the night. On the café's terrace, sleepwalkers below it would strike players
-// unseen.
-class PadsAtNight final : public Component {
-public:
-    void OnStarted() override {
-        for (const Handle<WorldInteractions::TeleportPoint>& pad :
-            FindAll<WorldInteractions::TeleportPoint>()) {
-            pad->Node().SetActive(false);
-            _pads.push_back(pad->Node());
-        }
-    }
-
-    void OnDestroyed() override {
-        for (const Handle<SceneNode>& pad : _pads) {
-            if (pad)
-                pad->SetActive(true);
-        }
-    }
-
-private:
-    std::vector<Handle<SceneNode>> _pads;
-};
-
 void AddZone(Scene& scene) {
     constexpr Vector3 Size(56, 12, 56);
     SceneNode& zone = scene.Add("Zone");
@@ -259,7 +236,9 @@ void BuildNight(Scene& scene) {
     AddMist(scene);
     // The boards ask the hunt's controller for the record, so it comes first.
     AddZone(scene);
-    scene.Add("Pads").Add<PadsAtNight>();
+    // The birds sleep. On the café's terrace, sleepwalkers below it would strike players unseen, so no pad
+    // leads there.
+    scene.Add("Absence").Add<Absence>()._names = {"Birds", "Pad"};
     // Two boards: players who arrive see one of them behind the fountain, in the middle of the square.
     for (const Place& place :
         {Place{ChampionPlace, Vector3(1), {0, -97, 0}}, {{0, 0.04f, 4.5f}, Vector3(1), {}}}) {

@@ -180,17 +180,29 @@ void BuildBreeze(SimpleAudioEventData& sound) {
     // Overlapping gusts of wind.
     for (int i = 0; i < 6; ++i)
         air.Add({Tone::Noise, 4.0f * static_cast<float>(i), 5.5f, i % 2 == 0 ? 50.0f : 55.0f, 0.6f, 3});
-    // Distant birds that answer each other.
+    sound.SetName("Breeze");
+    sound.Clip = Make<AudioClip>(air.Data(), "Breeze");
+    sound.Loop = true;
+    sound.Volume = 0.3f;
+    MakeSpatial(sound, 60, 160);
+}
+
+void BuildBirds(SimpleAudioEventData& sound) {
+    // The wind's loop has another length, so the two never repeat together.
+    constexpr float Length = 41;
+    Synthesizer air(Length);
     Random random(8);
-    for (const float start : {1.2f, 2.6f, 8.1f, 13.4f, 14.5f, 19.7f}) {
-        const float pitch = random.Range(98.0f, 106.0f);
+    // One bird whistles, and another one answers higher up.
+    for (float start = 1; start < Length - 3; start += random.Range(3.5f, 8.0f)) {
+        const float pitch = random.Range(95.0f, 101.0f);
         const int calls = random.Range(2, 6);
         for (int call = 0; call < calls; ++call)
             air.Add({Tone::Flute, start + 0.17f * static_cast<float>(call), 0.12f,
                 pitch + (call % 2 == 0 ? 0.0f : 3.0f), 0.05f, call % 2 == 0 ? 4.0f : -3.0f});
+        air.Add({Tone::Flute, start + random.Range(1.3f, 1.9f), 0.3f, pitch + 5, 0.03f, -4});
     }
-    sound.SetName("Breeze");
-    sound.Clip = Make<AudioClip>(air.Data(), "Breeze");
+    sound.SetName("Birds");
+    sound.Clip = Make<AudioClip>(air.Data(), "Birds");
     sound.Loop = true;
     sound.Volume = 0.3f;
     MakeSpatial(sound, 60, 160);

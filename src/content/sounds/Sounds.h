@@ -57,8 +57,10 @@ void BuildDingDong(SimpleAudioEventData& sound);
 void BuildMurmur(SimpleAudioEventData& sound);
 // The looping sound of a fire.
 void BuildCrackle(SimpleAudioEventData& sound);
-// The looping sound of wind with birds.
+// The looping sound of wind.
 void BuildBreeze(SimpleAudioEventData& sound);
+// The looping sound of distant birds.
+void BuildBirds(SimpleAudioEventData& sound);
 // The looping sound of a strummed guitar.
 void BuildStrumming(SimpleAudioEventData& sound);
 

@@ -8,6 +8,7 @@
 #include "content/things/FireBowl.h"
 #include "content/things/Seats.h"
 #include "content/things/Stall.h"
+#include "player/spawning/EnableDisableSoundTrigger.h"
 
 namespace Content {
 
@@ -59,6 +60,8 @@ void AddThings(SceneNode& square) {
     SceneNode& air = square.AddChild("Air");
     air.Transform().SetLocalPosition({0, 8, 0});
     air.Add<Quenlow::Zimbary::Gameplay::Audio::AudioEffectTrigger>()._audioData = Ref(&AssetOf(BuildBreeze));
+    air.AddChild("Birds").Add<Quenlow::Zimbary::Gameplay::Player::EnableDisableSoundTrigger>()._sound =
+        Ref(&AssetOf(BuildBirds));
 }
 
 }
