@@ -56,6 +56,10 @@ std::vector<float> Render(const Synthesizer::Note& note) {
     const float attack = isFlute || (isNoise && !isStruck) ? Swell : Attack;
     const float release = isStruck ? note.Length : attack;
     std::vector<float> samples(static_cast<std::size_t>(note.Length * SampleRate));
+    std::vector<Partial> partials = PartialsOf(note.Sound);
+    // From here on, what remains of the volume after one sample.
+    for (Partial& partial : partials)
+        partial.Decay = std::exp(-4 * partial.Decay / static_cast<float>(samples.size()));
     float phase = 0;
     float noise = 0;
     Engine::Random random(static_cast<std::uint32_t>(note.Start * SampleRate) + 1);
@@ -73,15 +77,28 @@ std::vector<float> Render(const Synthesizer::Note& note) {
             noise +=
                 (random.Range(-1.0f, 1.0f) - noise) * std::min(2 * std::numbers::pi_v<float> * turn, 1.0f);
         float sound = noise;
-        for (const Partial& partial : PartialsOf(note.Sound)) {
-            sound += partial.Volume * std::exp(-4 * part * partial.Decay) *
-                     std::sin(2 * std::numbers::pi_v<float> * phase * partial.Multiple);
+        for (Partial& partial : partials) {
+            sound += partial.Volume * std::sin(2 * std::numbers::pi_v<float> * phase * partial.Multiple);
+            partial.Volume *= partial.Decay;
         }
         const float begin = std::min(time / attack, 1.0f);
         const float end = std::min((note.Length - time) / release, 1.0f);
         samples[i] = begin * end * sound;
     }
     return samples;
+}
+
+// Takes out what is slower than any tone. It is not heard, but would click when the sound starts or stops.
+void Center(std::vector<float>& loop) {
+    float middle = 0;
+    // The first time, it only finds out where the loop's end leads to.
+    for (const bool isChanging : {false, true}) {
+        for (float& sample : loop) {
+            middle += (sample - middle) * 0.002f;
+            if (isChanging)
+                sample -= middle;
+        }
+    }
 }
 
 std::vector<std::int16_t> ToIntegers(const std::vector<float>& samples) {
@@ -101,7 +118,7 @@ std::vector<float> Synthesizer::Mix() const {
             note.Sound, note.Length, note.Pitch, note.Glide, note.Sound == Tone::Noise ? note.Start : 0);
     };
     std::vector<Note> notes = _notes;
-    std::ranges::stable_sort(notes, {}, soundOf);
+    std::ranges::sort(notes, {}, soundOf);
     std::vector<float> mix(static_cast<std::size_t>(_seconds * SampleRate));
     std::vector<float> sound;
     for (std::size_t i = 0; i < notes.size(); ++i) {
@@ -114,6 +131,7 @@ std::vector<float> Synthesizer::Mix() const {
             place = place + 1 == mix.size() ? 0 : place + 1;
         }
     }
+    Center(mix);
     return mix;
 }
 
