@@ -24,9 +24,9 @@ void RenderVoice(SimpleAudioEventData& sound, const char* name, float seconds,
 
 void BuildMumbling(SimpleAudioEventData& sound) {
     RenderVoice(sound, "Mumbling", 6.5f,
-        {{Tone::Flute, 0.3f, 0.5f, 50, 0.14f, -2}, {Tone::Flute, 0.9f, 0.3f, 52, 0.12f, 1},
-            {Tone::Flute, 1.3f, 0.7f, 49, 0.14f, -3}, {Tone::Noise, 3, 1.2f, 58, 0.1f, 8},
-            {Tone::Flute, 4.6f, 0.4f, 51, 0.1f, 2}, {Tone::Flute, 5.1f, 0.8f, 48, 0.12f, -2}},
+        {{Tone::Flute, 0.3f, 0.5f, 59, 0.14f, -2}, {Tone::Flute, 0.9f, 0.3f, 61, 0.12f, 1},
+            {Tone::Flute, 1.3f, 0.7f, 58, 0.14f, -3}, {Tone::Noise, 3, 1.2f, 58, 0.1f, 8},
+            {Tone::Flute, 4.6f, 0.4f, 60, 0.1f, 2}, {Tone::Flute, 5.1f, 0.8f, 57, 0.12f, -2}},
         11);
     sound.Loop = true;
     sound.Volume = 0.5f;
@@ -34,7 +34,7 @@ void BuildMumbling(SimpleAudioEventData& sound) {
 
 void BuildHuh(SimpleAudioEventData& sound) {
     RenderVoice(sound, "Huh", 0.8f,
-        {{Tone::Flute, 0, 0.5f, 52, 0.34f, 9}, {Tone::Flute, 0, 0.5f, 59, 0.12f, 9},
+        {{Tone::Flute, 0, 0.5f, 52, 0.2f, 9}, {Tone::Flute, 0, 0.5f, 59, 0.1f, 9},
             {Tone::Noise, 0, 0.3f, 62, 0.1f, 6}},
         22);
 }
@@ -42,7 +42,7 @@ void BuildHuh(SimpleAudioEventData& sound) {
 void BuildThump(SimpleAudioEventData& sound) {
     RenderVoice(sound, "Thump", 1,
         {{Tone::Noise, 0.1f, 0.4f, 54, 0.3f, 12}, {Tone::Pluck, 0.46f, 0.2f, 40, 0.55f, -8},
-            {Tone::Noise, 0.46f, 0.25f, 60, 0.4f, -14}},
+            {Tone::Noise, 0.46f, 0.25f, 72, 0.35f, -14}},
         18);
 }
 

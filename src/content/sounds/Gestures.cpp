@@ -86,12 +86,12 @@ SoundData ComposeCheer() {
     std::vector<Note> notes;
     for (const float pitch : {67.0f, 71.0f, 74.0f, 79.0f})
         notes.push_back({Tone::Flute, 0.2f + (pitch - 67) * 0.012f, 1.1f, pitch, 0.08f, 5});
-    notes.push_back({Tone::Noise, 0.1f, 1.6f, 84, 0.4f, 8});
+    notes.push_back({Tone::Noise, 0.1f, 1.6f, 84, 0.25f, 8});
     return Compose(1.8f, notes);
 }
 
 SoundData ComposeHm() {
-    return Compose(0.6f, {{Tone::Flute, 0, 0.5f, 57, 0.16f, -4}});
+    return Compose(0.6f, {{Tone::Flute, 0, 0.5f, 62, 0.16f, -4}});
 }
 
 SoundData ComposeFanfare() {
@@ -123,7 +123,7 @@ SoundData ComposeRaspberry() {
     std::vector<Note> notes;
     for (int i = 0; i < 16; ++i) {
         const auto number = static_cast<float>(i);
-        notes.push_back({Tone::Pluck, 0.035f * number, 0.05f, 45 - number / 3, 0.35f, -4});
+        notes.push_back({Tone::Pluck, 0.035f * number, 0.05f, 57 - number / 3, 0.35f, -4});
     }
     return Compose(0.7f, notes);
 }

@@ -77,13 +77,14 @@ void BuildFanfare(SimpleAudioEventData& sound) {
         notes.push_back({Tone::Pluck, 0.68f, 1.2f, pitch + 12, 0.12f});
     }
     sound.Clip = RenderNotes(2.2f, notes);
+    sound.Volume = 0.65f;
 }
 
 void BuildRattle(SimpleAudioEventData& sound) {
     std::vector<Note> notes;
     for (int i = 0; i < 12; ++i)
         notes.push_back(
-            {Tone::Pluck, 0.11f * static_cast<float>(i), 0.08f, i % 2 == 0 ? 57.0f : 54.0f, 0.25f});
+            {Tone::Pluck, 0.11f * static_cast<float>(i), 0.08f, i % 2 == 0 ? 69.0f : 66.0f, 0.22f});
     sound.SetName("Rattle");
     sound.Clip = RenderNotes(1.5f, notes);
     MakeSpatial(sound, 2, 18);
@@ -100,6 +101,7 @@ void BuildWhoosh(SimpleAudioEventData& sound) {
     sound.SetName("Whoosh");
     sound.Clip =
         RenderNotes(1, {{Tone::Noise, 0, 0.9f, 62, 0.7f, 24}, {Tone::Flute, 0.1f, 0.7f, 64, 0.08f, 12}});
+    sound.Volume = 0.7f;
 }
 
 void BuildPuff(SimpleAudioEventData& sound) {
@@ -113,10 +115,10 @@ void BuildPuff(SimpleAudioEventData& sound) {
 Footfalls::Footfalls()
     : Jump(RenderNotes(0.25f, {{Tone::Noise, 0, 0.2f, 60, 0.6f, 14}}))
     , Landing(RenderNotes(
-          0.25f, {{Tone::Pluck, 0, 0.14f, 38, 0.5f, -6}, {Tone::Noise, 0, 0.18f, 56, 0.5f, -8}})) {
+          0.25f, {{Tone::Pluck, 0, 0.14f, 38, 0.5f, -6}, {Tone::Noise, 0, 0.18f, 72, 0.3f, -8}})) {
     for (const float pitch : {45.0f, 43.5f, 46.0f, 44.0f})
-        Steps.push_back(RenderNotes(
-            0.15f, {{Tone::Pluck, 0, 0.07f, pitch, 0.3f, -5}, {Tone::Noise, 0, 0.1f, pitch + 20, 0.3f, -6}}));
+        Steps.push_back(RenderNotes(0.15f,
+            {{Tone::Pluck, 0, 0.07f, pitch, 0.3f, -5}, {Tone::Noise, 0, 0.1f, pitch + 36, 0.22f, -6}}));
 }
 
 void BuildOuch(SimpleAudioEventData& sound) {
@@ -273,6 +275,7 @@ void BuildHorn(SimpleAudioEventData& sound) {
     sound.SetName("Horn");
     sound.Clip = RenderNotes(0.6f, {{Tone::Flute, 0, 0.55f, 65, 0.3f}, {Tone::Flute, 0, 0.55f, 69, 0.26f},
                                        {Tone::Flute, 0, 0.55f, 77, 0.08f}});
+    sound.Volume = 0.6f;
     MakeSpatial(sound, 8, 60);
 }
 
@@ -281,6 +284,7 @@ void BuildSmallHorn(SimpleAudioEventData& sound) {
     sound.Clip =
         RenderNotes(0.5f, {{Tone::Flute, 0, 0.2f, 74, 0.32f}, {Tone::Flute, 0.22f, 0.26f, 74, 0.32f},
                               {Tone::Flute, 0, 0.2f, 78, 0.2f}, {Tone::Flute, 0.22f, 0.26f, 78, 0.2f}});
+    sound.Volume = 0.75f;
     MakeSpatial(sound, 8, 60);
 }
 

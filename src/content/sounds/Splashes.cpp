@@ -52,12 +52,13 @@ void BuildGush(SimpleAudioEventData& sound) {
     water.Add({Tone::Pluck, 0, 0.12f, 48, 0.25f, -8});
     AddDrops(water, 18, 0.2f, 0.8f, 0.07f);
     Finish(sound, "Gush", water, 30);
+    sound.Volume = 0.6f;
 }
 
 void BuildPlop(SimpleAudioEventData& sound) {
     Synthesizer tube(0.4f);
     tube.Add({Tone::Pluck, 0, 0.2f, 43, 0.6f, 19});
-    tube.Add({Tone::Noise, 0.02f, 0.25f, 60, 0.5f, 12});
+    tube.Add({Tone::Noise, 0.02f, 0.25f, 70, 0.45f, 12});
     Finish(sound, "Plop", tube, 30);
 }
 
@@ -68,6 +69,7 @@ void BuildSplash(SimpleAudioEventData& sound) {
     water.Add({Tone::Noise, 0.05f, 0.8f, 70, 0.7f, -14});
     AddDrops(water, 26, 0.25f, 1.1f, 0.08f);
     Finish(sound, "Splash", water, 40);
+    sound.Volume = 0.7f;
     // Thrown from afar, it is still to be heard as a burst.
     MakeSpatial(sound, 14, 50);
 }
