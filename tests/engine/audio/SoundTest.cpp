@@ -158,6 +158,31 @@ TEST_F(SoundTest, DistanceAndDirectionAreThoseToTheFirstListener) {
     EXPECT_NEAR(Loudness(), 0, 1e-4f) << "the other listener is far away";
 }
 
+TEST_F(SoundTest, ASoundAtTheListenersSideIsHeardWithBothEars) {
+    NewSourceAt({0.6f, 0, 0});
+    const Vector2 near = Listen();
+    EXPECT_GT(near.y, near.x);
+    EXPECT_GT(near.x, near.y / 2);
+}
+
+TEST_F(SoundTest, ASoundThatIsStoppedDoesNotClick) {
+    // Keeps the output running.
+    AudioSource& silence = NewSource();
+    silence._mute = true;
+    silence.Play();
+    AudioSource& tone = NewSource();
+    tone.Play();
+    // The tone is at the top of a wave.
+    Turn(Frame, 5);
+    const float last = Part<Sound>().MixedSamples().back();
+    EXPECT_GT(last, 0.2f);
+    tone.Stop();
+    Turn(Frame);
+    const std::vector<float>& samples = Part<Sound>().MixedSamples();
+    EXPECT_NEAR(samples[1], last, 0.05f);
+    EXPECT_NEAR(samples.back(), 0, 1e-3f);
+}
+
 TEST_F(SoundTest, FadesByDistanceOrCurve) {
     AudioSource& source = NewSource();
     source._minDistance = 2;
