@@ -86,13 +86,11 @@ private:
     std::promise<std::string> _news;
 };
 
-// Lets only one game at a time use the stored accounts and profiles. Each of two would undo what the player does
-// in the other.
-void LockDataFolder() {
+// Returns false if another game uses the data folder. Two at once would undo what the player does in the other.
+bool LockDataFolder() {
+    // The file stays open: the lock ends with the process, even if that crashes.
     const int file = open((DataFolder() + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
-    // The lock ends with the process, even if that crashes.
-    if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0)
-        throw Error("The game is running already.");
+    return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 // Prints only errors.
@@ -115,15 +113,25 @@ void Begin(const Options& options) {
     }
     const bool isLocal = !Settings::Get<NetworkingConfiguration>()->LobbyUrl();
     if (isLocal)
-        LockDataFolder();
-    if (isLocal)
         Part<LocalServers>().Others.Invite(options.Players.value_or(DefaultPlayers));
     Content::Start();
     if (isLocal)
         LocalServers::PublishNews().Forget();
 }
 
+// Chooses a data folder that no other game uses. So runs without a window go on beside a game that is being played,
+// and beside each other.
+void FindFreeDataFolder() {
+    const std::filesystem::path usual = DataFolder();
+    int number = 0;
+    do
+        SetDataFolder(usual / fmt::format("offscreen{}", ++number));
+    while (!LockDataFolder());
+}
+
 void OpenOffscreen(const Options& options) {
+    if (options.Scene.empty())
+        FindFreeDataFolder();
     const Vector2Int size = ChooseDevice(options);
     Part<DeviceInfo>().SetScreenSize(size.x, size.y);
     Part<Graphics>().OpenOffscreen();
@@ -152,7 +160,7 @@ void EnterWorld(Runtime& runtime) {
 
 }
 
-bool PlayLive(const Options& options) {
+bool PlayLive(Options options) {
     Runtime runtime(ClockMode::Live);
     auto& window = Part<Window>();
     if (!window.Open(Content::Title, ChooseDevice(options))) {
@@ -161,6 +169,8 @@ bool PlayLive(const Options& options) {
     }
     if (!options.IsPhone)
         window.SetMinimumAspectRatio(4.0f / 3);
+    if (options.Scene.empty() && !LockDataFolder())
+        options.Scene = "already-running";
     Begin(options);
     FramePacer pacer;
     while (!runtime.IsQuitting()) {
@@ -187,10 +197,10 @@ void PlayFrames(const Options& options) {
 void PlayVisit(const Options& options) {
     fmt::print("The game plays a short visit by itself.\n");
     Runtime runtime;
+    OpenOffscreen(options);
     const std::filesystem::path folder = std::filesystem::path(DataFolder()) / "visit";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
-    OpenOffscreen(options);
     Begin(options);
     const auto visitor = Make<Visitor>();
     const Task<> visit = visitor->Visit();

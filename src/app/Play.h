@@ -3,7 +3,7 @@
 #include "Options.h"
 
 // Plays the game in a window until it quits. Returns false if there is no display.
-bool PlayLive(const Options& options);
+bool PlayLive(Options options);
 
 // Runs options.Frames frames off screen, on simulated clocks and as fast as possible.
 void PlayFrames(const Options& options);

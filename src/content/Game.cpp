@@ -3,6 +3,7 @@
 #include "audio/AudioServiceSettings.h"
 #include "content/ads/AdNetwork.h"
 #include "content/ads/AdScenes.h"
+#include "content/boot/AlreadyRunning.h"
 #include "content/boot/EntryPoint.h"
 #include "content/boot/Intro.h"
 #include "content/items/Tags.h"
@@ -34,6 +35,7 @@ void Register() {
     auto& scenes = Part<Scenes>();
     scenes.Register("EntryPointLoading", BuildIntro);
     scenes.Register("EntryPoint", BuildEntryPoint);
+    scenes.Register("AlreadyRunning", BuildAlreadyRunning);
     scenes.Register("Square", BuildSquare);
     scenes.Register("Winter", BuildWinter);
     scenes.Register("Night", Night::BuildNight);
@@ -46,7 +48,8 @@ void Register() {
 
 void StartScene(const std::string& name) {
     const std::map<std::string, std::string> scenesByName{{"animations", "Animations"},
-        {"thumbnails", "Thumbnails"}, {"zombies", "Sleepwalkers"}, {"ads", "Ads"}, {"no-ads", "NoAds"}};
+        {"thumbnails", "Thumbnails"}, {"zombies", "Sleepwalkers"}, {"ads", "Ads"}, {"no-ads", "NoAds"},
+        {"already-running", "AlreadyRunning"}};
     const auto found = scenesByName.find(name);
     if (found == scenesByName.end())
         throw Error("There is no scene " + name + "; see --help.");

@@ -12,7 +12,7 @@ void Register();
 // Loads the first scene of the game.
 void Start();
 
-// Loads a preview scene in place of the game. Throws Error if there is none with this name.
+// Loads another scene in place of the game. Throws Error if there is none with this name.
 void StartScene(const std::string& name);
 
 }

@@ -72,6 +72,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IncompatibleVersionMessage">A new version is out</string>
     <string name="RunningAnOldVersionMessageKey">You are running an old version of this game.</string>
     <string name="UpdateGameButtonKey">Update</string>
+    <string name="GameIsRunning">The game is running already.</string>
     <string name="DressBody">Body</string>
     <string name="DressSkin">Skin</string>
     <string name="DressWalks">Walks</string>

@@ -72,6 +72,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IncompatibleVersionMessage">Ada versi baru</string>
     <string name="RunningAnOldVersionMessageKey">Game di perangkatmu masih versi lama.</string>
     <string name="UpdateGameButtonKey">Perbarui</string>
+    <string name="GameIsRunning">Game sudah terbuka.</string>
     <string name="DressBody">Tubuh</string>
     <string name="DressSkin">Kulit</string>
     <string name="DressWalks">Langkah</string>

@@ -72,6 +72,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IncompatibleVersionMessage">Há uma nova versão</string>
     <string name="RunningAnOldVersionMessageKey">Esta versão do jogo é antiga demais.</string>
     <string name="UpdateGameButtonKey">Atualizar</string>
+    <string name="GameIsRunning">O jogo já está aberto.</string>
     <string name="DressBody">Corpo</string>
     <string name="DressSkin">Pele</string>
     <string name="DressWalks">Passos</string>

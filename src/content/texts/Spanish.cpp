@@ -72,6 +72,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IncompatibleVersionMessage">Hay una versión nueva</string>
     <string name="RunningAnOldVersionMessageKey">Tu versión del juego ya es muy antigua.</string>
     <string name="UpdateGameButtonKey">Actualizar</string>
+    <string name="GameIsRunning">El juego ya está abierto.</string>
     <string name="DressBody">Cuerpo</string>
     <string name="DressSkin">Piel</string>
     <string name="DressWalks">Pasos</string>

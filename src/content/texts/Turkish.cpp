@@ -72,6 +72,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IncompatibleVersionMessage">Yeni sürüm çıktı</string>
     <string name="RunningAnOldVersionMessageKey">Sendeki sürüm artık eski.</string>
     <string name="UpdateGameButtonKey">Güncelle</string>
+    <string name="GameIsRunning">Oyun zaten açık.</string>
     <string name="DressBody">Vücut</string>
     <string name="DressSkin">Ten</string>
     <string name="DressWalks">Yürüyüş</string>
