@@ -1,5 +1,4 @@
 #include "boot/InWorldTest.h"
-#include "engine/device/DeviceInfo.h"
 #include "player/hand/hud/HoldableStateListView.h"
 #include "player/hand/hud/HotBarView.h"
 #include "player/hand/screens/FavoriteCellView.h"
@@ -13,8 +12,6 @@ using HotBar::FavoriteCellView;
 // The player's favourites on the hot bar.
 class FavoritesTest : public InWorldTest {
 protected:
-    using InWorldTest::InWorldTest;
-
     // Clicks the star of the first item on a screen, and returns to the HUD.
     void Star(const char* screen) {
         Click(*Find(screen, "Disc")->Get<TweenButton>());
@@ -73,48 +70,6 @@ TEST_F(FavoritesTest, KeysUseAndRemoveWhatTheHandHolds) {
     TurnUntil([&] { return !use->Selected(); }, SecondsPerFrame);
     Type({"minus"});
     TurnUntil([&] { return !thing->Selected(); }, SecondsPerFrame);
-}
-
-// A player with a tablet, whose screen is shorter than that of a phone.
-class TabletTest : public FavoritesTest {
-protected:
-    TabletTest()
-        : FavoritesTest(Entry::Later) {
-        Part<DeviceInfo>().SetPhone(true);
-        Part<DeviceInfo>().SetScreenSize(1024, 768);
-        Begin();
-        EnterWorld();
-    }
-};
-
-TEST_F(TabletTest, AFullHotBarLeavesRoomForTheThumbs) {
-    Click(*Find("Gestures", "Disc")->Get<TweenButton>());
-    WaitForScreen("Gestures");
-    Turn(0.1, 5);
-    for (const Handle<FavoriteCellView>& cell : FindAll<FavoriteCellView>()) {
-        if (!cell->_favorite->Selected())
-            Click(*cell->_favorite);
-    }
-    Press("Close");
-    WaitForScreen("HUD");
-    Turn(0.1, 5);
-
-    const auto placeOf = [](const SceneNode& node) {
-        const std::array<Vector3, 4> corners = node.Require<Rectangle>().WorldCorners();
-        return Rect::Between(Vector2(corners[0]), Vector2(corners[2]));
-    };
-    SceneNode& driving = *Thing("Mobile").FindDescendant("Driving");
-    driving.SetActive(true);
-    Turn(0.1);
-    for (const auto& place : FindAny<HotBar::HotBarView>()->Node().Children()) {
-        for (const Handle<SceneNode>& button : driving.Children()) {
-            // Both are round.
-            const Rect one = placeOf(*place);
-            const Rect other = placeOf(*button);
-            EXPECT_GT(Distance(one.Center(), other.Center()), (one.Width + other.Width) / 2)
-                << place->Name() << " and " << button->Name();
-        }
-    }
 }
 
 }

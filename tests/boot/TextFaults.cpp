@@ -18,13 +18,6 @@ namespace {
 // How far texts may reach beyond the edges of their places, in pixels: glyphs rarely fill their lines.
 constexpr float Tolerance = 3;
 
-// A text or an image that can be seen.
-struct Visible {
-    Handle<Graphic> Graphic;
-    // The part of the screen that the text's lines or the image cover, in pixels.
-    Rect Area;
-};
-
 // The part of the screen that an area of a rectangle covers, in pixels.
 Rect OnScreen(const Rectangle& rectangle, const Rect& area) {
     return Rect::Between(
@@ -64,7 +57,8 @@ Rect Masked(const SceneNode& node, const Rect& area) {
     return Rect::Between(low, glm::max(low, high));
 }
 
-// Texts and images in the order in which they are drawn.
+}
+
 std::vector<Visible> FindVisible(const SceneNode& screen) {
     std::vector<Visible> found;
     for (const auto& graphic : screen.GetAllInChildren<Graphic>()) {
@@ -79,6 +73,8 @@ std::vector<Visible> FindVisible(const SceneNode& screen) {
     }
     return found;
 }
+
+namespace {
 
 // The characters without the tags.
 std::u32string CharactersOf(const TextBlock& text) {

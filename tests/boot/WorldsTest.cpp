@@ -1,15 +1,10 @@
 #include "boot/InWorldTest.h"
-#include "content/items/HouseItems.h"
-#include "engine/device/DeviceInfo.h"
 #include "privateserver/api/PrivateServerPlatformSettings.h"
 #include "privateserver/PrivateServerService.h"
 #include "privateserver/screens/edit/PrivateServerMemberCellView.h"
 #include "privateserver/screens/main/PrivateServerCellView.h"
 #include "privateserver/screens/PrivateServerScreenBehavior.h"
-#include "session/features/HouseFeature.h"
 #include "social/friends/FriendService.h"
-#include "things/houses/HouseService.h"
-#include "things/houses/LandPlot.h"
 #include "ui/toasts/ToastView.h"
 
 namespace {
@@ -143,35 +138,6 @@ TEST_F(WorldsTest, APlayerMakesAWorldOfWinterAndComesBack) {
     WaitForServer(ServerType::Default);
     EXPECT_EQ(Theme(), GameController::DEFAULT_SERVER_ID);
     EXPECT_FALSE(IsLoaded("Winter"));
-}
-
-TEST_F(WorldsTest, TheHousesMenuCoversNeitherTheWayOutNorMapOrClock) {
-    OpenWorlds();
-    Press("CreateWorld");
-    WaitForScreen("CreateWorld");
-    Fill("WorldName", "North");
-    Press("Create");
-    WaitForAnswer();
-    PressOn("EditWorld", "Enter");
-    WaitForServer(ServerType::PrivateServer);
-    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 255, 255),
-        AssetOf(Content::BuildHouseItems).Items.front()->Id(),
-        ServiceLocator::Get<House::HouseService>()->Terrains().front()->SlotId());
-    TurnUntil([] { return CanPress("Go home"); }, SecondsPerFrame);
-
-    const auto placeOf = [](const SceneNode& node) {
-        const std::array<Vector3, 4> corners = node.Require<Rectangle>().WorldCorners();
-        return Rect::Between(Vector2(corners[0]), Vector2(corners[2]));
-    };
-    // The clock of a shift at the café.
-    Find("Minimap")->Parent()->FindDescendant("Shift")->SetActive(true);
-    for (const Vector2Int& size : {Vector2Int(1024, 768), {1920, 1000}, {2560, 1080}, {3840, 1080}}) {
-        Part<DeviceInfo>().SetScreenSize(size.x, size.y);
-        Turn(0.1, 5);
-        const Rect menu = placeOf(*Find("Go home")->Parent());
-        for (const char* const other : {"Leave", "Minimap", "Shift"})
-            EXPECT_FALSE(menu.Overlaps(placeOf(*Find(other)))) << other << " at a width of " << size.x;
-    }
 }
 
 TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsRemoved) {

@@ -1,12 +1,11 @@
 #include "content/hud/ChatBox.h"
 
+#include "content/hud/Columns.h"
 #include "content/hud/PropertyMenus.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Tabs.h"
-#include "engine/core/Runtime.h"
-#include "engine/device/DeviceInfo.h"
 #include "social/chat/ChatBoxView.h"
 
 namespace Content {
@@ -17,7 +16,6 @@ using Quenlow::Zimbary::Gameplay::ChatSystem::ChatBoxView;
 namespace {
 
 constexpr float Width = 400;
-constexpr float ExpandedHeight = 350;
 constexpr float LineHeight = 54;
 constexpr float FieldHeight = 72;
 
@@ -31,7 +29,6 @@ public:
 void AddLog(SceneNode& viewport, ChatBoxView& view) {
     ScrollArea& log = AddScrollArea(viewport);
     SceneNode& hollow = *log.Node().Parent();
-    hollow.Require<LayoutElement>().SetPreferredSize(Vector2(Width, ExpandedHeight));
     hollow.Add<MenuContractor>();
     UiText& lines = AddText(log.Content()->Node(), "Lines", "", 26);
     lines.SetHasTags(true);
@@ -62,7 +59,9 @@ void AddWritingRow(SceneNode& viewport, ChatBoxView& view) {
     auto& row = AddWidget<HorizontalLayout>(viewport, "Writing");
     row.SetSpacing(10);
     row.SetExpands(true, true);
-    row.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Width, FieldHeight));
+    auto& size = row.Node().Add<LayoutElement>();
+    size.SetPreferredSize(Vector2(Width, FieldHeight));
+    size.SetFlexibleSize(Vector2(0));
     view._inputField = AddTextField(row.Node(), "Field", Localized("ChatHint"));
     UiImage& plate = AddPlate(row.Node(), "Expand", Leaf);
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(FieldHeight));
@@ -73,26 +72,22 @@ void AddWritingRow(SceneNode& viewport, ChatBoxView& view) {
 }
 
 void AddChatBox(SceneNode& hud) {
-    // Beside the hot bar; on phones above it, and to the right of the left thumb.
-    const Vector2 corner = Part<DeviceInfo>().IsPhone() ? Vector2(410, 236) : Vector2(40, 130);
-    UiImage& opener = AddDisc(hud, "Chat", Paper);
-    opener.Rectangle().Place({0, 0}, Vector2(FieldHeight), corner + FieldHeight / 2);
+    auto& row = AddWidget<HorizontalLayout>(AddHudColumn(hud, ChatColumn), "Chat box");
+    row.SetSpacing(14);
+    row.SetChildAlignment(Alignment::LowerLeft);
+    UiImage& opener = AddDisc(row.Node(), "Chat", Paper);
+    opener.Node().Add<LayoutElement>().SetPreferredSize(Vector2(FieldHeight));
     AddText(opener.Node(), "Sign", "…", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill(0, 14, 0, 0);
 
-    SceneNode& box = AddRectangle(hud, "Chat box").Node();
-    box.Require<Rectangle>().Fill();
-    auto& view = box.Add<ChatBoxView>();
+    auto& view = row.Node().Add<ChatBoxView>();
     view._openButton = MakeTweenButton(opener.Node());
     view._friendColor._color = Color(Leaf);
     view._defaultColor._color = Color(Ink);
     view._localColor._color = Color(Clay);
 
-    auto& column = AddWidget<VerticalLayout>(box, "Viewport");
-    column.Rectangle().SetPivot({0, 0});
-    column.Rectangle().Place({0, 0}, {Width, 0}, corner + Vector2(FieldHeight + 14, 0));
+    auto& column = AddWidget<VerticalLayout>(row, "Viewport");
     column.SetSpacing(8);
-    column.SetExpands(true, false);
-    column.Node().Add<ContentFitter>().SetFits(false, true);
+    column.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Width, -1));
     view._chatViewport = column.Node();
     view._tabsController = AddTabRow(column.Node(), {"ChatLocal", "ChatRoom"});
     AddLog(column.Node(), view);

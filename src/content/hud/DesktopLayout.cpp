@@ -1,4 +1,5 @@
 #include "activities/shooter/hud/MouseAim.h"
+#include "content/hud/Columns.h"
 #include "content/hud/KeyNames.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/WeaponDisplay.h"
@@ -115,15 +116,11 @@ void AddMouseAim(SceneNode& world, SceneNode& weapon) {
 
 HUDController& AddDesktopLayout(SceneNode& hud) {
     HUDController& layout = AddLayout(hud, "Desktop");
-    UiImage& paper = AddPlate(layout.Node(), "Keys", Paper);
-    paper.Rectangle().SetPivot({0.5f, 0});
-    paper.Rectangle().Place({0.5f, 0}, {0, 0}, {0, 36});
-    SceneNode& bar = paper.Node();
+    SceneNode& bar = AddPlate(AddHudColumn(layout.Node(), KeysColumn), "Keys", Paper).Node();
     auto& row = bar.Add<HorizontalLayout>();
     row.SetPadding({28, 28, 14, 14});
     row.SetSpacing(36);
     row.SetChildAlignment(Alignment::MiddleCenter);
-    bar.Add<ContentFitter>();
 
     // Adds a row that begins with the hints for the player's posture.
     const auto addPostures = [&](std::string name) -> SceneNode& {

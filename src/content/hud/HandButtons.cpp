@@ -1,5 +1,6 @@
 #include "content/hud/HandButtons.h"
 
+#include "content/hud/Columns.h"
 #include "content/hud/KeyNames.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
@@ -20,10 +21,10 @@ namespace {
 
 constexpr float Size = 80;
 
-// Adds a round button to the column; `place` counts from the top. It acts as the keyboard key at `path`.
-SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, const char* path) {
-    UiImage& disc = AddDisc(parent, std::move(name), Paper);
-    disc.Rectangle().Place({1, 1}, Vector2(Size), {-72, -172 - 96 * static_cast<float>(place)});
+// Adds a round button that acts as the keyboard key at `path`.
+SceneNode& AddDiscButton(SceneNode& column, std::string name, const char* path) {
+    UiImage& disc = AddDisc(column, std::move(name), Paper);
+    disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Size));
     disc.Node().Add<OnScreenButton>()._controlPath = path;
     return disc.Node();
 }
@@ -44,8 +45,8 @@ void AddKeyLabel(SceneNode& button, const char* key, InputRemapper::InputEventId
 }
 
 Handle<HoldableStateItemView> AddUse(
-    SceneNode& column, int place, const char* path, const char* key, InputRemapper::InputEventIds id) {
-    SceneNode& node = AddDiscButton(column, "Use", place, path);
+    SceneNode& column, const char* path, const char* key, InputRemapper::InputEventIds id) {
+    SceneNode& node = AddDiscButton(column, "Use", path);
     auto& view = node.Add<HoldableStateItemView>();
     view._button = MakeTweenButton(node);
     SetSelectionColors(*view._button, Paper, Leaf);
@@ -63,18 +64,17 @@ Handle<HoldableStateItemView> AddUse(
 }
 
 void AddHandButtons(SceneNode& hud) {
-    SceneNode& column = AddRectangle(hud, "Hand").Node();
-    column.Require<Rectangle>().Fill();
-    SceneNode& away = AddDiscButton(column, "Away", 0, "<Keyboard>/minus");
+    SceneNode& column = AddHudColumn(hud, HandColumn);
+    SceneNode& away = AddDiscButton(column, "Away", "<Keyboard>/minus");
     MakeTweenButton(away);
     AddText(away, "Text", "✕", 44, Ink, Alignment::MiddleCenter).Rectangle().Fill();
     away.Add<Holdables::UI::DestroyHoldableView>();
     using enum InputRemapper::InputEventIds;
     AddKeyLabel(away, "-", DESTROY_HOLDABLE);
     column.Add<Holdables::UI::HoldableStateListView>()._items = {
-        AddUse(column, 1, "<Keyboard>/e", "E", MENU_HOLDABLE_STATE_1),
-        AddUse(column, 2, "<Keyboard>/r", "R", MENU_HOLDABLE_STATE_2),
-        AddUse(column, 3, "<Keyboard>/f", "F", MENU_HOLDABLE_STATE_3)};
+        AddUse(column, "<Keyboard>/e", "E", MENU_HOLDABLE_STATE_1),
+        AddUse(column, "<Keyboard>/r", "R", MENU_HOLDABLE_STATE_2),
+        AddUse(column, "<Keyboard>/f", "F", MENU_HOLDABLE_STATE_3)};
 }
 
 }

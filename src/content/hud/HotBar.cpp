@@ -1,5 +1,6 @@
 #include "content/hud/HotBar.h"
 
+#include "content/hud/Columns.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
@@ -17,8 +18,6 @@ using Quenlow::Zimbary::Tools::TweenButton;
 namespace {
 
 constexpr int Favourites = 6;
-// How far the bar's upper edge lies above the screen's lower edge.
-constexpr float Top = 216;
 
 // A place in the bar that takes up room only while it is filled.
 class FavouritePlace final : public Component {
@@ -38,19 +37,6 @@ public:
 Vector2 Size() {
     return Vector2(Part<DeviceInfo>().IsPhone() ? 108 : 84);
 }
-
-// Keeps a phone's full bar clear of the controls for the thumbs: on a screen that is less long than most, it
-// is smaller and lies at the lower edge.
-class ClearOfThumbs final : public Component {
-public:
-    void OnFrame() override {
-        constexpr float WidthForAll = 1900;
-        auto& bar = Node().Require<Rectangle>();
-        const bool fits = bar.Parent()->Width() >= WidthForAll;
-        bar.SetLocalScale(Vector3(fits ? 1 : 0.78f));
-        bar.SetAnchoredPosition({0, fits ? Top - Size().y : 16});
-    }
-};
 
 SceneNode& AddPlace(SceneNode& bar, std::string name) {
     SceneNode& place = AddRectangle(bar, std::move(name)).Node();
@@ -95,14 +81,8 @@ HotBarItemView& AddFavourite(SceneNode& bar) {
 }
 
 SceneNode& AddHotBar(SceneNode& hud) {
-    auto& row = AddWidget<HorizontalLayout>(hud, "Hot bar");
-    row.Rectangle().SetPivot({0.5f, 0});
-    row.Rectangle().Place({0.5f, 0}, {0, Size().y}, {0, Top - Size().y});
+    auto& row = AddWidget<HorizontalLayout>(AddHudColumn(hud, HotBarColumn), "Hot bar");
     row.SetSpacing(12);
-    row.SetChildAlignment(Alignment::MiddleCenter);
-    row.Node().Add<ContentFitter>().SetFits(true, false);
-    if (Part<DeviceInfo>().IsPhone())
-        row.Node().Add<ClearOfThumbs>();
     AddScreenButton(row.Node(), "Gestures", "☺");
     auto& bar = row.Node().Add<HotBarView>();
     for (int i = 0; i < Favourites; ++i)

@@ -1,6 +1,7 @@
 #include "content/hud/Hud.h"
 
 #include "content/hud/ChatBox.h"
+#include "content/hud/Columns.h"
 #include "content/hud/DeliveryPanel.h"
 #include "content/hud/HandButtons.h"
 #include "content/hud/HotBar.h"
@@ -138,26 +139,12 @@ void AddScreenButtons(SceneNode& layout) {
 
 // Adds the button beside the minimap that leads from a private server back to the public one.
 void AddExit(SceneNode& hud) {
-    SceneNode& place = AddRectangle(hud, "Exit").Node();
-    // The clock of a round may lie above this button, and the house's menu below it. On a phone, the map's
-    // own buttons stand between it and the map.
-    place.Require<Rectangle>().Place({0, 1}, {280, 72}, {Part<DeviceInfo>().IsPhone() ? 604 : 480, -276});
+    SceneNode& place = AddRectangle(AddHudColumn(hud, ExitColumn), "Exit").Node();
+    place.Add<LayoutElement>().SetPreferredSize(Vector2(280, 72));
     auto& controller = place.Add<Gameplay::UI::PrivateServerScreenAccessHUDController>();
     controller._exitServer = AddLocalizedButton(place, "Leave", "HudLeaveWorld", Clay);
     controller._exitParent = controller._exitServer->Node();
     controller._exitParent->Require<Rectangle>().Fill();
-}
-
-// Adds the column below the upper row for the clocks and scores of timed rounds.
-SceneNode& AddClocks(SceneNode& hud) {
-    auto& clocks = AddWidget<VerticalLayout>(hud, "Clocks");
-    clocks.Rectangle().SetPivot({0.5f, 1});
-    clocks.Rectangle().Place({0.5f, 1}, {0, 0}, {0, -128});
-    clocks.SetControls(false, false);
-    clocks.SetExpands(false, false);
-    clocks.SetChildAlignment(Alignment::UpperCenter);
-    clocks.SetSpacing(16);
-    return clocks.Node();
 }
 
 // Adds the cover that hides the HUD and the world until the player has arrived.
@@ -184,10 +171,11 @@ void BuildHud(SceneNode& root) {
     switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
     AddGear(root);
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
-    AddMinimap(root);
+    SceneNode& map = AddHudColumn(root, MapColumn);
+    AddMinimap(map);
+    AddJobPanel(Part<DeviceInfo>().IsPhone() ? AddHudColumn(root, ShiftColumn) : map);
     AddExit(root);
-    AddJobPanel(root);
-    SceneNode& clocks = AddClocks(root);
+    SceneNode& clocks = AddHudColumn(root, ClocksColumn);
     const auto round = AddDeliveryPanel(clocks, root);
     const auto hunt = AddHuntPanel(clocks, root);
     AddChatBox(root);

@@ -5,8 +5,6 @@
 #include "activities/visibility/ElementVisibility.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
-#include "engine/core/Runtime.h"
-#include "engine/device/DeviceInfo.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/players/PlayerService.h"
 
@@ -38,21 +36,6 @@ public:
         const auto player = Utils::ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
         if (!player || std::fmod(player->ActivityTracker()->TimeInCurrentActivity(), 60.0f) > 1)
             Node().SetActive(false);
-    }
-};
-
-// Keeps the shift near the minimap, where it hides none of the wishes over the guests' heads: below the map,
-// or beside it on phones and in flat windows, where the menus of house and car reach up to the map.
-class NearMap final : public Component {
-public:
-    void OnFrame() override {
-        constexpr float HeightForAll = 1060;
-        auto& place = Node().Require<Engine::Rectangle>();
-        if (Part<DeviceInfo>().IsPhone())
-            place.SetAnchoredPosition({560, -178});
-        else
-            place.SetAnchoredPosition(
-                place.Parent()->Height() < HeightForAll ? Vector2(455, -178) : Vector2(135, -472));
     }
 };
 
@@ -98,10 +81,9 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 
 }
 
-void AddJobPanel(SceneNode& hud) {
-    SceneNode& panel = AddRectangle(hud, "Shift").Node();
-    panel.Require<Rectangle>().Place({0, 1}, {190, 68});
-    panel.Add<NearMap>();
+void AddJobPanel(SceneNode& column) {
+    SceneNode& panel = AddRectangle(column, "Shift").Node();
+    panel.Add<LayoutElement>().SetMinimumSize(Vector2(190, 68));
     UiImage& plate = AddPlate(panel, "Clock", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Adds the clock of the player's shift below the wallet. It is shown while the player has a job.
-void AddJobPanel(Engine::SceneNode& hud);
+// Adds the clock of the player's shift. It is shown while the player has a job.
+void AddJobPanel(Engine::SceneNode& column);
 
 }

@@ -287,10 +287,9 @@ void BuildMapScreen(SceneNode& root) {
 
 }
 
-void AddMinimap(SceneNode& hud) {
-    SceneNode& widget = AddRectangle(hud, "Minimap").Node();
-    widget.Require<Rectangle>().Place(
-        {0, 1}, Vector2(WidgetSide), {WidgetSide / 2 + 40, -WidgetSide / 2 - 136});
+void AddMinimap(SceneNode& column) {
+    SceneNode& widget = AddRectangle(column, "Minimap").Node();
+    widget.Add<LayoutElement>().SetPreferredSize(Vector2(WidgetSide));
     UiImage& frame = AddPlate(widget, "Group", Paper);
     frame.Rectangle().Fill();
     auto& view = widget.Add<MinimapWidgetView>();

@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Adds the minimap in the upper left corner.
-void AddMinimap(Engine::SceneNode& hud);
+// Adds the minimap, which becomes less high where there is little room.
+void AddMinimap(Engine::SceneNode& column);
 
 // Configures the screen with the large map, which shows the same as the minimap.
 void ConfigureMap(AddressableScreenConfig& config);

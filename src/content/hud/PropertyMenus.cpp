@@ -1,5 +1,6 @@
 #include "content/hud/PropertyMenus.h"
 
+#include "content/hud/Columns.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Signs.h"
 #include "engine/core/Runtime.h"
@@ -20,14 +21,11 @@ struct Sizes {
     float Item = 72;
     float Spacing = 10;
     float Padding = 8;
-    // The heights of the two buttons' middles above the lower edge.
-    float VehicleHeight = 402;
-    float HouseHeight = 490;
 };
 
-// Fingers need larger buttons. On a phone, the two just fit between the ring for the left thumb and the map.
+// Fingers need larger buttons.
 Sizes SizesForDevice() {
-    return Part<DeviceInfo>().IsPhone() ? Sizes{110, 110, 12, 0, 396, 507} : Sizes();
+    return Part<DeviceInfo>().IsPhone() ? Sizes{110, 110, 12, 0} : Sizes();
 }
 
 UiImage& AddSign(SceneNode& button, Ref<Sprite> picture) {
@@ -72,11 +70,12 @@ SceneNode& AddRow(SceneNode& corner) {
 }
 
 ContextMenuController& AddMenu(
-    SceneNode& parent, ContextMenuType type, std::string name, Ref<Sprite> picture, float height) {
-    Rectangle& place = AddRectangle(parent, std::move(name));
-    const float size = SizesForDevice().Button;
-    place.Place({0, 0}, Vector2(size), {36 + size / 2, height});
-    SceneNode& corner = place.Node();
+    SceneNode& column, ContextMenuType type, std::string name, Ref<Sprite> picture) {
+    // The place stays while the menu is hidden, so that the other one doesn't move.
+    SceneNode& place = AddRectangle(column, "Place").Node();
+    place.Add<LayoutElement>().SetPreferredSize(Vector2(SizesForDevice().Button));
+    SceneNode& corner = AddRectangle(place, std::move(name)).Node();
+    corner.Require<Rectangle>().Fill();
     UiImage& disc = AddDisc(corner, "Button", Paper);
     disc.Rectangle().Fill();
     AddSign(disc.Node(), std::move(picture));
@@ -114,9 +113,9 @@ void BuildPropertyMenus(SceneNode& menus) {
     // The menus stay invisible until the controller knows which screen is shown.
     controller._group = menus.Add<CanvasGroup>();
     controller._group->SetAlpha(0);
-    const Sizes sizes = SizesForDevice();
-    controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), sizes.HouseHeight),
-        AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), sizes.VehicleHeight)};
+    SceneNode& column = AddHudColumn(menus, PropertyColumn);
+    controller._menus = {AddMenu(column, ContextMenuType::House, "House", HouseSign()),
+        AddMenu(column, ContextMenuType::Vehicle, "Vehicle", CarSign())};
 }
 
 void ContractPropertyMenus() {

@@ -4,6 +4,7 @@
 #include "activities/shooter/hud/LocalPlayerHealthBarHUD.h"
 #include "activities/shooter/hud/ShooterHitAnimationController.h"
 #include "activities/shooter/ui/ShooterMinigameHotbarView.h"
+#include "content/hud/Columns.h"
 #include "content/hud/HuntIcons.h"
 #include "content/hud/RoundPanel.h"
 #include "content/toolkit/Look.h"
@@ -71,11 +72,10 @@ void AddIcon(SceneNode& parent, Ref<Sprite> picture, float size) {
     icon.SetTakesPointer(false);
 }
 
-void AddHealth(SceneNode& display) {
+void AddHealth(SceneNode& column) {
     constexpr Vector2 Size(440, 56);
-    UiImage& plate = AddPlate(display, "Health", Paper);
-    plate.Rectangle().SetPivot({0.5f, 0});
-    plate.Rectangle().Place({0.5f, 0}, Size, {0, 232});
+    UiImage& plate = AddPlate(column, "Health", Paper);
+    plate.Node().Add<LayoutElement>().SetPreferredSize(Size);
     plate.SetTakesPointer(false);
     SceneNode& low = AddWarningGlow(plate.Node());
     UiImage& heart = AddDisc(plate.Node(), "Heart", Paper);
@@ -128,12 +128,9 @@ void BuildItem(SceneNode& root) {
     view._thumbnail->_thumbnailImage->Rectangle().Fill(8, 8, 8, 8);
 }
 
-void AddWeapons(SceneNode& display) {
-    auto& row = AddWidget<HorizontalLayout>(display, "Weapons");
-    row.Rectangle().SetPivot({0.5f, 0});
-    row.Rectangle().Place({0.5f, 0}, {0, 84}, {0, 132});
+void AddWeapons(SceneNode& column) {
+    auto& row = AddWidget<HorizontalLayout>(column, "Weapons");
     row.SetSpacing(12);
-    row.Node().Add<ContentFitter>().SetFits(true, false);
     auto& bar = row.Node().Add<ShooterMinigameHotbarView>();
     bar._itemTemplate = TemplateOf<QuickAccessItemView>(BuildItem);
     bar._root = row.Node();
@@ -148,8 +145,9 @@ SceneNode& AddWeaponDisplay(SceneNode& layout) {
     SceneNode& display = AddRectangle(layout, "Armed").Node();
     display.Require<Rectangle>().Fill();
     AddCrossHair(display);
-    AddHealth(display);
-    AddWeapons(display);
+    SceneNode& column = AddHudColumn(display, WeaponsColumn);
+    AddHealth(column);
+    AddWeapons(column);
     display.SetActive(false);
     return display;
 }

@@ -1,0 +1,125 @@
+#include "boot/InWorldTest.h"
+#include "boot/TextFaults.h"
+#include "content/items/HoldableItems.h"
+#include "content/items/HouseItems.h"
+#include "content/items/VehicleItems.h"
+#include "engine/device/DeviceInfo.h"
+#include "player/hand/HotBarModelService.h"
+#include "player/hud/HUDService.h"
+#include "player/hud/HUDSwitcher.h"
+#include "session/features/HouseFeature.h"
+#include "session/features/VehicleFeature.h"
+#include "session/location/GeoLocationService.h"
+#include "social/chat/ChatBoxView.h"
+#include "things/contextualmenu/ContextualMenuController.h"
+#include "things/houses/HouseService.h"
+#include "things/houses/LandPlot.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using HUD::HUDService;
+using UI::ContextualMenu::ContextualMenuController;
+
+namespace {
+
+enum class Device { Computer, Phone };
+
+// A player who has everything that the HUD can show, on a computer or on a phone.
+class HudPanelsTest : public InWorldTest, public testing::WithParamInterface<Device> {
+protected:
+    HudPanelsTest()
+        : InWorldTest(Entry::Later) {
+        Part<DeviceInfo>().SetPhone(GetParam() == Device::Phone);
+        Begin();
+        ServiceLocator::Remove<Location::GeoLocationService>(Utils::AutoDispose::No);
+        AllowChat();
+        EnterWorld();
+        const auto& connection = Controller().Connection();
+        const auto car = AssetOf(Content::BuildVehicleItems).Items.front();
+        connection->Vehicle->SendSpawnVehicle(Color::White, car->Id(), {40, 1, 0}, {});
+        connection->Housing->SendSpawnHouse(Color32(255, 255, 255),
+            AssetOf(Content::BuildHouseItems).Items.front()->Id(),
+            ServiceLocator::Get<House::HouseService>()->Terrains().front()->SlotId());
+        for (const auto& item : AssetOf(Content::BuildHoldableItems).Items)
+            ServiceLocator::Get<HotBar::HotBarModelService>()->TryToFavoriteItem(
+                item, HotBar::HotBarActionType::HOLDABLE);
+        Player().Hold(AssetOf(Content::BuildCoffee).Id(), {}, true);
+        TurnUntil([] { return CanPress("Choose color") && CanPress("Go home"); }, SecondsPerFrame);
+    }
+
+    static SceneNode& Hud() { return FindAny<HUD::HUDSwitcher>()->Node(); }
+
+    static void Show(const char* panel, const char* part, bool isShown = true) {
+        Hud().FindDescendant(panel)->FindDescendant(part)->SetActive(isShown);
+    }
+
+    // The object that stands in a column, or else in an area as large as the screen.
+    static const SceneNode& PanelOf(const SceneNode& node) {
+        const SceneNode& parent = *node.Parent();
+        const Vector2 size = parent.Require<Rectangle>().Size();
+        const bool isArea = size == parent.GetInParents<Canvas>()->Root().Rectangle().Size();
+        return isArea || parent.Name() == "Column" ? node : PanelOf(parent);
+    }
+
+    // Expects that no panel lies on another one, on screens of all proportions.
+    void ExpectClearPanels(const std::string& activity) {
+        const std::vector<Vector2Int> computers{{1024, 768}, {1280, 720}, {1920, 1000}, {2560, 1080}};
+        const std::vector<Vector2Int> phones{{1024, 768}, {844, 390}, {932, 430}, {2400, 1080}};
+        for (const Vector2Int& size : GetParam() == Device::Phone ? phones : computers) {
+            Part<DeviceInfo>().SetScreenSize(size.x, size.y);
+            Turn(0.1, 8);
+            std::vector<std::pair<const SceneNode*, Rect>> parts;
+            for (const SceneNode* const screen : {&Hud(), &FindAny<ContextualMenuController>()->Node()}) {
+                for (const Visible& visible : FindVisible(*screen))
+                    parts.emplace_back(&PanelOf(visible.Graphic->Node()), visible.Area);
+            }
+            std::set<std::string> faults;
+            for (const auto& [panel, area] : parts) {
+                for (const auto& [other, otherArea] : parts) {
+                    const Vector2 common =
+                        glm::min(area.Max(), otherArea.Max()) - glm::max(area.Min(), otherArea.Min());
+                    if (panel < other && std::min(common.x, common.y) > 2)
+                        faults.insert(panel->Name() + " and " + other->Name());
+                }
+            }
+            EXPECT_THAT(faults, testing::IsEmpty()) << activity << ", " << size.x << " x " << size.y;
+        }
+    }
+};
+
+}
+
+TEST_P(HudPanelsTest, NoPanelLiesOnAnotherOne) {
+    const auto hud = ServiceLocator::Get<HUDService>();
+    const auto chat = FindAny<ChatSystem::ChatBoxView>();
+    if (chat->_chatViewport->IsActive())
+        Click(*chat->_openButton);
+    Show("Exit", "Leave");
+    Hud().FindDescendant("Shift")->SetActive(true);
+    for (const auto& menu : FindAny<ContextualMenuController>()->_menus) {
+        menu->Expand();
+        ExpectClearPanels("working");
+        hud->ShowVehicleControls();
+        ExpectClearPanels("driving");
+        hud->ShowAvatarControls();
+    }
+    Click(*chat->_openButton);
+    Click(*chat->_expandButton);
+    ExpectClearPanels("chatting");
+    Click(*chat->_expandButton);
+
+    Hud().FindDescendant("Shift")->SetActive(false);
+    hud->ShowDeliveryMinigame();
+    Show("Round", "Timer");
+    for (const auto& door : Hud().FindDescendant("Targets")->Children())
+        door->SetActive(true);
+    ExpectClearPanels("delivering");
+    hud->HideDeliveryMinigame();
+    hud->ShowShooterControls();
+    hud->ShowShooterGameInfo();
+    Show("Health", "Protection");
+    ExpectClearPanels("hunting");
+}
+
+INSTANTIATE_TEST_SUITE_P(Devices, HudPanelsTest, testing::Values(Device::Computer, Device::Phone),
+    [](const auto& device) { return device.param == Device::Phone ? "Phone" : "Computer"; });
