@@ -1,9 +1,7 @@
 #include "boot/InWorldTest.h"
-#include "content/items/VehicleItems.h"
 #include "engine/device/Links.h"
 #include "engine/ui/ControlSelection.h"
 #include "player/chat/ChatBalloon.h"
-#include "session/features/VehicleFeature.h"
 #include "session/location/GeoLocationService.h"
 #include "social/chat/ChatBoxView.h"
 #include "social/news/NewsOutdoorView.h"
@@ -29,12 +27,6 @@ protected:
         ServiceLocator::Remove<Location::GeoLocationService>(Utils::AutoDispose::No);
         AllowChat();
         EnterWorld();
-    }
-
-    // The part of the screen that the rectangle covers.
-    static Rect AreaOf(const Rectangle& rectangle) {
-        const std::array<Vector3, 4> corners = rectangle.WorldCorners();
-        return Rect::Between(Vector2(corners[0]), Vector2(corners[2]));
     }
 };
 
@@ -74,30 +66,8 @@ TEST_F(ChatAndNewsTest, TabIsForTheChatBoxUntilEnterHasSelectedAButton) {
     EXPECT_NE(box->_chatViewport->IsActive(), wasOpen);
 }
 
-TEST_F(ChatAndNewsTest, TheChatBoxIsOnTheScreenAndCoversNoOtherButton) {
-    // The menu of the player's car is expanded.
-    const int car = AssetOf(Content::BuildVehicleItems).Items.front()->Id();
-    Controller().Connection()->Vehicle->SendSpawnVehicle(Color::White, car, {40, 1, 0}, {});
-    TurnUntil([] { return CanPress("Choose color"); }, SecondsPerFrame);
-    Turn(SecondsPerFrame, 20);
+TEST_F(ChatAndNewsTest, ATabIsStillMarkedWhenTheChatBoxIsOpenedAgain) {
     const auto box = FindAny<ChatBoxView>();
-    const auto isCovering = [&](const TweenButton& button) {
-        // The buttons of a contracted menu have no width.
-        const Rect area = AreaOf(button.Rectangle());
-        return !button.Node().IsBelow(box->Node()) && area.Width > 1 &&
-               area.Overlaps(AreaOf(box->_chatViewport->Require<Rectangle>()));
-    };
-    for (const bool isExpanded : {false, true}) {
-        if (isExpanded)
-            Click(*box->_expandButton);
-        Turn(SecondsPerFrame, 20);
-        const Rect area = AreaOf(box->_chatViewport->Require<Rectangle>());
-        EXPECT_TRUE(
-            Rect(0, 0, 1920, 1080).Contains(area.Min()) && Rect(0, 0, 1920, 1080).Contains(area.Max()));
-        for (const auto& button : FindAll<TweenButton>())
-            EXPECT_FALSE(isCovering(*button)) << button->Node().Name();
-    }
-    // The tab is still marked when the box is opened again.
     const auto tabs = box->_tabsController->Node().GetAllInChildren<TweenButton>();
     Click(*tabs[0]);
     Click(*box->_openButton);

@@ -14,22 +14,27 @@
 #include "things/contextualmenu/ContextualMenuController.h"
 #include "things/houses/HouseService.h"
 #include "things/houses/LandPlot.h"
+#include "ui/components/FpsOverlayManager.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using HUD::HUDService;
 using UI::ContextualMenu::ContextualMenuController;
+using ::Zimbary::FpsOverlayManager;
 
 namespace {
 
 enum class Device { Computer, Phone };
 
-// A player who has everything that the HUD can show, on a computer or on a phone.
+// A player who has everything that the HUD can show, on a computer or on a phone. His languages have the
+// longest texts there.
 class HudPanelsTest : public InWorldTest, public testing::WithParamInterface<Device> {
 protected:
     HudPanelsTest()
         : InWorldTest(Entry::Later) {
-        Part<DeviceInfo>().SetPhone(GetParam() == Device::Phone);
+        const bool isPhone = GetParam() == Device::Phone;
+        Part<DeviceInfo>().SetPhone(isPhone);
+        Part<DeviceInfo>().SetSystemLanguage(isPhone ? "pt" : "es");
         Begin();
         ServiceLocator::Remove<Location::GeoLocationService>(Utils::AutoDispose::No);
         AllowChat();
@@ -47,10 +52,17 @@ protected:
         TurnUntil([] { return CanPress("Choose color") && CanPress("Go home"); }, SecondsPerFrame);
     }
 
+    // In pixels.
+    static constexpr float Tolerance = 2;
+
     static SceneNode& Hud() { return FindAny<HUD::HUDSwitcher>()->Node(); }
 
-    static void Show(const char* panel, const char* part, bool isShown = true) {
-        Hud().FindDescendant(panel)->FindDescendant(part)->SetActive(isShown);
+    // Shows a part of the active panel with this name.
+    static void Show(const std::string& panel, const char* part) {
+        for (const auto& rectangle : Hud().GetAllInChildren<Rectangle>()) {
+            if (rectangle->Node().Name() == panel)
+                rectangle->Node().FindDescendant(part)->SetActive(true);
+        }
     }
 
     // The object that stands in a column, or else in an area as large as the screen.
@@ -61,7 +73,8 @@ protected:
         return isArea || parent.Name() == "Column" ? node : PanelOf(parent);
     }
 
-    // Expects that no panel lies on another one, on screens of all proportions.
+    // Expects that no panel lies on another one or leaves the screen, and that all texts fit, on screens of
+    // all proportions.
     void ExpectClearPanels(const std::string& activity) {
         const std::vector<Vector2Int> computers{{1024, 768}, {1280, 720}, {1920, 1000}, {2560, 1080}};
         const std::vector<Vector2Int> phones{{1024, 768}, {844, 390}, {932, 430}, {2400, 1080}};
@@ -69,16 +82,22 @@ protected:
             Part<DeviceInfo>().SetScreenSize(size.x, size.y);
             Turn(0.1, 8);
             std::vector<std::pair<const SceneNode*, Rect>> parts;
-            for (const SceneNode* const screen : {&Hud(), &FindAny<ContextualMenuController>()->Node()}) {
+            for (const SceneNode* const screen : {&Hud(), &FindAny<ContextualMenuController>()->Node(),
+                     &FpsOverlayManager::Instance()->Node()}) {
                 for (const Visible& visible : FindVisible(*screen))
                     parts.emplace_back(&PanelOf(visible.Graphic->Node()), visible.Area);
             }
-            std::set<std::string> faults;
+            const Rect screen(0, 0, static_cast<float>(size.x), static_cast<float>(size.y));
+            std::vector<std::string> texts = FindTextFaults(Hud());
+            std::set<std::string> faults(texts.begin(), texts.end());
             for (const auto& [panel, area] : parts) {
+                const Vector2 beyond = glm::max(screen.Min() - area.Min(), area.Max() - screen.Max());
+                if (std::max(beyond.x, beyond.y) > Tolerance)
+                    faults.insert(panel->Name() + " leaves the screen");
                 for (const auto& [other, otherArea] : parts) {
                     const Vector2 common =
                         glm::min(area.Max(), otherArea.Max()) - glm::max(area.Min(), otherArea.Min());
-                    if (panel < other && std::min(common.x, common.y) > 2)
+                    if (panel < other && std::min(common.x, common.y) > Tolerance)
                         faults.insert(panel->Name() + " and " + other->Name());
                 }
             }
@@ -92,8 +111,8 @@ protected:
 TEST_P(HudPanelsTest, NoPanelLiesOnAnotherOne) {
     const auto hud = ServiceLocator::Get<HUDService>();
     const auto chat = FindAny<ChatSystem::ChatBoxView>();
-    if (chat->_chatViewport->IsActive())
-        Click(*chat->_openButton);
+    ASSERT_TRUE(chat->_chatViewport->IsActive());
+    FpsOverlayManager::Instance()->ToogleVisibility();
     Show("Exit", "Leave");
     Hud().FindDescendant("Shift")->SetActive(true);
     for (const auto& menu : FindAny<ContextualMenuController>()->_menus) {
@@ -103,7 +122,6 @@ TEST_P(HudPanelsTest, NoPanelLiesOnAnotherOne) {
         ExpectClearPanels("driving");
         hud->ShowAvatarControls();
     }
-    Click(*chat->_openButton);
     Click(*chat->_expandButton);
     ExpectClearPanels("chatting");
     Click(*chat->_expandButton);
@@ -118,6 +136,7 @@ TEST_P(HudPanelsTest, NoPanelLiesOnAnotherOne) {
     hud->ShowShooterControls();
     hud->ShowShooterGameInfo();
     Show("Health", "Protection");
+    Show("Left the hunt", "Warning");
     ExpectClearPanels("hunting");
 }
 

@@ -72,7 +72,7 @@ void AddWritingRow(SceneNode& viewport, ChatBoxView& view) {
 }
 
 void AddChatBox(SceneNode& hud) {
-    auto& row = AddWidget<HorizontalLayout>(AddHudColumn(hud, ChatColumn), "Chat box");
+    auto& row = AddWidget<HorizontalLayout>(ColumnOn(hud, ChatColumn), "Chat box");
     row.SetSpacing(14);
     row.SetChildAlignment(Alignment::LowerLeft);
     UiImage& opener = AddDisc(row.Node(), "Chat", Paper);

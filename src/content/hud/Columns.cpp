@@ -9,38 +9,44 @@ using namespace Engine;
 
 namespace {
 
-// Scales a column in the middle down where it is wider than the room between the sides.
-class Narrowing final : public Component {
+// The part of the screen for a column. Scales the panels down as far as they are wider.
+class ColumnRoom final : public LayoutController {
 public:
-    float _aside = 0;
+    const HudColumn* _column = nullptr;
+    Handle<Engine::Rectangle> _panels;
 
-    void OnFrame() override {
-        auto& column = Node().Require<Rectangle>();
-        const float room = column.Parent()->Width() - 2 * _aside;
-        const Vector3 scale(std::min(room / std::max(column.Width(), 1.0f), 1.0f));
-        // Each call has the HUD drawn anew.
-        if (column.LocalScale() != scale)
-            column.SetLocalScale(scale);
+    void Arrange(int axis) override {
+        if (axis != 0)
+            return;
+        const float width = std::max(MeasureLayout(*_panels, 0)->Preferred, 1.0f);
+        _panels->SetLocalScale(Vector3(std::min(Rectangle().Width() / width, 1.0f)));
     }
 };
 
 }
 
-SceneNode& AddHudColumn(SceneNode& screen, const HudColumn& column) {
-    const HudColumn::Strip& strip = Part<DeviceInfo>().IsPhone() ? column.OnPhone : column.OnPc;
+const LayoutPadding& EdgesOf(const HudColumn& column) {
+    return Part<DeviceInfo>().IsPhone() ? column.OnPhone : column.OnPc;
+}
+
+SceneNode& ColumnOn(SceneNode& screen, const HudColumn& column) {
+    for (const Handle<SceneNode>& child : screen.Children()) {
+        if (const auto room = child->Get<ColumnRoom>(); room && room->_column == &column)
+            return room->_panels->Node();
+    }
+    auto& room = AddWidget<ColumnRoom>(screen, "Room");
+    const LayoutPadding& edges = EdgesOf(column);
+    room.Rectangle().Fill(edges.Left, edges.Bottom, edges.Right, edges.Top);
+    auto& panels = AddWidget<VerticalLayout>(room, "Column");
+    room._column = &column;
+    room._panels = panels.Rectangle();
     const Vector2 start = FractionOf(column.Start);
-    auto& layout = AddWidget<VerticalLayout>(screen, "Column");
-    layout.Rectangle().SetPivot(start);
-    // 1 at the left, 0 in the middle, -1 at the right.
-    const float inwards = 1 - 2 * start.x;
-    layout.Rectangle().SetPlace({start.x, 0}, {start.x, 1},
-        {inwards * strip.Aside, Lerp(strip.Bottom, -strip.Top, start.y)}, {0, -strip.Bottom - strip.Top});
-    layout.SetChildAlignment(column.Start);
-    layout.SetSpacing(strip.Spacing);
-    layout.Node().Add<ContentFitter>().SetFits(true, false);
-    if (inwards == 0)
-        layout.Node().Add<Narrowing>()._aside = strip.Aside;
-    return layout.Node();
+    panels.Rectangle().SetPivot(start);
+    panels.Rectangle().SetPlace({start.x, 0}, {start.x, 1}, {}, {});
+    panels.SetChildAlignment(column.Start);
+    panels.SetSpacing(12);
+    panels.Node().Add<ContentFitter>().SetFits(true, false);
+    return panels.Node();
 }
 
 }

@@ -2,51 +2,52 @@
 
 #include "engine/ui/Layout.h"
 
-// Where everything on the HUD stands, below the row at its upper edge: in columns, whose panels push each
-// other. A new panel goes into one of these columns, or into a new one.
+// Where everything on the HUD stands: in columns, whose panels push each other. A new panel goes into one of
+// these columns, or into a new one. HudPanelsTest finds panels that lie on each other.
 //
-//     Map        Exit      Clocks       Hand
-//     Property
-//     Chat          HotBar or Weapons
-//                         Keys
+//     Screens                            Corner
+//     Map       NearMap    Clocks   Health  Hand
+//     Property                   FrameRate
+//     Chat            HotBar
+//                      Keys
 //
-// On phones, the lower corners belong to the thumbs, and the clock of a shift stands beside the map.
+// On phones, the lower corners belong to the thumbs.
 namespace Content {
 
-// Lengths are in units of the canvas, which is at least 972 high.
+// A part of the screen, for panels that stand one below the other.
 struct HudColumn {
-    struct Strip {
-        // The distance from the side of the screen; from both, if the column is in the middle.
-        float Aside = 0;
-        // The distances from the upper and the lower edge.
-        float Top = 0;
-        float Bottom = 0;
-        // The distance between two panels.
-        float Spacing = 16;
-    };
-
-    // The corner or edge from which on the column is filled.
+    // The corner or edge of this part at which the panels begin.
     Engine::Alignment Start;
-    Strip OnPc;
-    Strip OnPhone;
+    // The distances from the left, right, upper and lower edge of the screen, in units of the canvas. Its
+    // size is 1920 x 1080 or has the same area, but it is at least 972 high.
+    Engine::LayoutPadding OnPc;
+    Engine::LayoutPadding OnPhone;
 };
 
 // clang-format off
 inline constexpr HudColumn
-    //                                            PC                     phone
-    MapColumn{Engine::Alignment::UpperLeft,       {40, 136, 540, 22},    {40, 136, 562}},
-    ShiftColumn{Engine::Alignment::UpperLeft,     {},                    {464, 144}},
-    ExitColumn{Engine::Alignment::UpperLeft,      {340, 240},            {464, 240}},
-    PropertyColumn{Engine::Alignment::LowerLeft,  {36, 0, 362, 8},       {36, 0, 341, 1}},
-    ChatColumn{Engine::Alignment::LowerLeft,      {40, 514, 130},        {484, 320, 236}},
-    ClocksColumn{Engine::Alignment::UpperCenter,  {340, 128},            {464, 128}},
-    WeaponsColumn{Engine::Alignment::LowerCenter, {0, 0, 132},           {637, 0, 40}},
-    HotBarColumn{Engine::Alignment::LowerCenter,  {534, 0, 132},         {484, 0, 108}},
-    KeysColumn{Engine::Alignment::LowerCenter,    {0, 0, 36},            {}},
-    HandColumn{Engine::Alignment::UpperRight,     {32, 132},             {32, 132}};
+    //                                               PC                      phone
+    ScreensColumn{Engine::Alignment::UpperLeft,     {40, 334, 36, 0},       {40, 344, 24, 0}},
+    CornerColumn{Engine::Alignment::UpperRight,     {0, 32, 32, 0},         {0, 22, 22, 0}},
+    MapColumn{Engine::Alignment::UpperLeft,         {40, 0, 136, 550},      {40, 0, 136, 598}},
+    NearMapColumn{Engine::Alignment::UpperLeft,     {340, 0, 228, 0},       {464, 0, 228, 0}},
+    ClocksColumn{Engine::Alignment::UpperCenter,    {340, 340, 128, 0},     {464, 464, 128, 0}},
+    HealthColumn{Engine::Alignment::UpperRight,     {0, 128, 128, 0},       {0, 138, 132, 0}},
+    FrameRateColumn{Engine::Alignment::UpperRight,  {0, 128, 196, 0},       {0, 138, 200, 0}},
+    HandColumn{Engine::Alignment::UpperRight,       {0, 32, 132, 0},        {0, 32, 136, 0}},
+    PropertyColumn{Engine::Alignment::LowerLeft,    {36, 0, 0, 362},        {36, 0, 0, 356}},
+    ChatColumn{Engine::Alignment::LowerLeft,        {40, 0, 436, 130},      {496, 0, 408, 138}},
+    HotBarColumn{Engine::Alignment::LowerCenter,    {534, 534, 0, 132},     {496, 496, 0, 20}},
+    KeysColumn{Engine::Alignment::LowerCenter,      {36, 36, 0, 36},        {}},
+    // The commands for a tapped thing appear where it was tapped, but clear of all that stands at the edges.
+    CommandsRoom{Engine::Alignment::MiddleCenter,   {340, 130, 130, 232},   {460, 400, 220, 138}};
 // clang-format on
 
-// Adds a column. Its panels have the sizes that they prefer, as far as there is room.
-Engine::SceneNode& AddHudColumn(Engine::SceneNode& screen, const HudColumn& column);
+// The column's distances from the edges on this device.
+const Engine::LayoutPadding& EdgesOf(const HudColumn& column);
+
+// The object of a column on this screen, to which panels are added. They have the sizes that they prefer, as
+// far as there is room. If they are too wide, all are scaled down.
+Engine::SceneNode& ColumnOn(Engine::SceneNode& screen, const HudColumn& column);
 
 }

@@ -137,8 +137,8 @@ DeliveryIconHolder& AddBuildingIcon(SceneNode& parent, float size) {
     return holder;
 }
 
-HUDState AddDeliveryPanel(SceneNode& clocks, SceneNode& hud) {
-    SceneNode& panel = AddTimedRoundPanel(clocks, "Round");
+HUDState AddDeliveryPanel(SceneNode& hud) {
+    SceneNode& panel = AddTimedRoundPanel(hud, "Round");
     const Counter counter = AddCounter(panel, Parcels::ParcelIcon(), 1);
     auto& score = counter.Node->Add<DeliveryScore>();
     score._text = counter.Number;

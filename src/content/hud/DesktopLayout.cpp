@@ -116,7 +116,7 @@ void AddMouseAim(SceneNode& world, SceneNode& weapon) {
 
 HUDController& AddDesktopLayout(SceneNode& hud) {
     HUDController& layout = AddLayout(hud, "Desktop");
-    SceneNode& bar = AddPlate(AddHudColumn(layout.Node(), KeysColumn), "Keys", Paper).Node();
+    SceneNode& bar = AddPlate(ColumnOn(layout.Node(), KeysColumn), "Keys", Paper).Node();
     auto& row = bar.Add<HorizontalLayout>();
     row.SetPadding({28, 28, 14, 14});
     row.SetSpacing(36);

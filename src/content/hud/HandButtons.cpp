@@ -64,7 +64,7 @@ Handle<HoldableStateItemView> AddUse(
 }
 
 void AddHandButtons(SceneNode& hud) {
-    SceneNode& column = AddHudColumn(hud, HandColumn);
+    SceneNode& column = ColumnOn(hud, HandColumn);
     SceneNode& away = AddDiscButton(column, "Away", "<Keyboard>/minus");
     MakeTweenButton(away);
     AddText(away, "Text", "✕", 44, Ink, Alignment::MiddleCenter).Rectangle().Fill();

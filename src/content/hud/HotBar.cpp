@@ -81,7 +81,7 @@ HotBarItemView& AddFavourite(SceneNode& bar) {
 }
 
 SceneNode& AddHotBar(SceneNode& hud) {
-    auto& row = AddWidget<HorizontalLayout>(AddHudColumn(hud, HotBarColumn), "Hot bar");
+    auto& row = AddWidget<HorizontalLayout>(ColumnOn(hud, HotBarColumn), "Hot bar");
     row.SetSpacing(12);
     AddScreenButton(row.Node(), "Gestures", "☺");
     auto& bar = row.Node().Add<HotBarView>();

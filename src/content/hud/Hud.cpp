@@ -43,9 +43,6 @@ using Quenlow::ScreenFlow::ScreenArguments;
 
 namespace {
 
-// Width of the wallet and the buttons to its right, with a gap.
-constexpr float UntilWallet = 341;
-
 // Whether a key, button or stick may select one of the HUD's controls. Only Enter, Tab and the gamepad's
 // D-pad may, and the D-pad only unless the player drives. The other inputs steer him. If there is a chat box,
 // Tab opens it; then Enter begins the selection, and Tab only moves it on.
@@ -94,10 +91,14 @@ private:
     bool _isInFront = false;
 };
 
-// Adds the round button in the corner that opens the settings.
-void AddGear(SceneNode& hud) {
-    UiImage& disc = AddDisc(hud, "Gear", Paper);
-    disc.Rectangle().Place({1, 1}, Vector2(Part<DeviceInfo>().IsPhone() ? 100 : 80), {-72, -72});
+// Adds the wallet, and the round button that opens the settings.
+void AddCorner(SceneNode& hud) {
+    auto& row = AddWidget<HorizontalLayout>(ColumnOn(hud, CornerColumn), "Corner");
+    row.SetSpacing(16);
+    row.SetChildAlignment(Alignment::MiddleCenter);
+    AddWallet(row.Node());
+    UiImage& disc = AddDisc(row.Node(), "Gear", Paper);
+    disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Part<DeviceInfo>().IsPhone() ? 100 : 80));
     AddText(disc.Node(), "Text", "⚙", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill();
     MakeTweenButton(disc.Node());
     disc.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Settings";
@@ -117,15 +118,15 @@ void AddWorldsButton(SceneNode& row) {
     worlds._notificationBallParent = AddNotificationBadge(worlds._tweenButton->Node());
 }
 
-// Adds the row of screen buttons along the upper edge, up to the wallet.
+// Adds the row of buttons that open screens.
 void AddScreenButtons(SceneNode& layout) {
-    auto& row = AddWidget<HorizontalLayout>(layout, "Screens");
-    row.Rectangle().SetPivot({0, 1});
-    // Thumbs need higher buttons.
-    const float height = Part<DeviceInfo>().IsPhone() ? 96 : 72;
-    row.Rectangle().SetPlace({0, 1}, {1, 1}, {40, height / 2 - 76}, {-40 - UntilWallet, height});
+    auto& row = AddWidget<HorizontalLayout>(ColumnOn(layout, ScreensColumn), "Screens");
     row.SetSpacing(16);
     row.SetExpands(false, true);
+    auto& size = row.Node().Add<LayoutElement>();
+    // Thumbs need higher buttons.
+    size.SetPreferredSize(Vector2(-1, Part<DeviceInfo>().IsPhone() ? 96 : 72));
+    size.SetFlexibleSize(Vector2(0));
     for (const auto& [name, screen] : {std::pair("MyCard", "PlayerDetailScreen"), {"Wardrobe", "Wardrobe"},
              {"Houses", "Houses"}, {"Vehicles", "Vehicles"}, {"Friends", "Friends"}}) {
         auto& button = AddLocalizedButton(row.Node(), name, std::string("Hud") + name, Leaf);
@@ -137,9 +138,9 @@ void AddScreenButtons(SceneNode& layout) {
         SizeToText(*button->Get<Tools::TweenButton>());
 }
 
-// Adds the button beside the minimap that leads from a private server back to the public one.
+// Adds the button that leads from a private server back to the public one.
 void AddExit(SceneNode& hud) {
-    SceneNode& place = AddRectangle(AddHudColumn(hud, ExitColumn), "Exit").Node();
+    SceneNode& place = AddRectangle(ColumnOn(hud, NearMapColumn), "Exit").Node();
     place.Add<LayoutElement>().SetPreferredSize(Vector2(280, 72));
     auto& controller = place.Add<Gameplay::UI::PrivateServerScreenAccessHUDController>();
     controller._exitServer = AddLocalizedButton(place, "Leave", "HudLeaveWorld", Clay);
@@ -169,15 +170,12 @@ void BuildHud(SceneNode& root) {
     switcher._desktopHudController = AddDesktopLayout(root);
     switcher._mobileCanvasGroup = switcher._hudController->Node().Add<CanvasGroup>();
     switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
-    AddGear(root);
-    AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
-    SceneNode& map = AddHudColumn(root, MapColumn);
-    AddMinimap(map);
-    AddJobPanel(Part<DeviceInfo>().IsPhone() ? AddHudColumn(root, ShiftColumn) : map);
+    AddCorner(root);
+    AddMinimap(root);
     AddExit(root);
-    SceneNode& clocks = AddHudColumn(root, ClocksColumn);
-    const auto round = AddDeliveryPanel(clocks, root);
-    const auto hunt = AddHuntPanel(clocks, root);
+    AddJobPanel(root);
+    const auto round = AddDeliveryPanel(root);
+    const auto hunt = AddHuntPanel(root);
     AddChatBox(root);
     AddHandButtons(root);
     SceneNode& hotBar = AddHotBar(root);

@@ -19,7 +19,7 @@ namespace {
 SceneNode& AddLeaveAreaAlert(SceneNode& hud) {
     constexpr float Height = 124;
     SceneNode& node = AddRectangle(hud, "Left the hunt").Node();
-    node.Require<Rectangle>().Place({0.5f, 0.5f}, {640, Height}, {0, 170});
+    node.Require<Rectangle>().Place({0.5f, 0.5f}, {600, Height}, {0, 170});
     UiImage& plate = AddPlate(node, "Warning", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);
@@ -44,8 +44,8 @@ SceneNode& AddLeaveAreaAlert(SceneNode& hud) {
 
 }
 
-HUDState AddHuntPanel(SceneNode& clocks, SceneNode& hud) {
-    SceneNode& panel = AddTimedRoundPanel(clocks, "Hunt");
+HUDState AddHuntPanel(SceneNode& hud) {
+    SceneNode& panel = AddTimedRoundPanel(hud, "Hunt");
     const Counter counter = AddCounter(panel, DropIcon(), 3);
     auto& score = counter.Node->Add<ShooterGameInfoScore>();
     score._text = counter.Number;

@@ -3,6 +3,7 @@
 #include "activities/jobs/ActivityHudController.h"
 #include "activities/visibility/ActivityVisibilityRule.h"
 #include "activities/visibility/ElementVisibility.h"
+#include "content/hud/Columns.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
 #include "foundation/services/ServiceLocator.h"
@@ -81,9 +82,9 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 
 }
 
-void AddJobPanel(SceneNode& column) {
-    SceneNode& panel = AddRectangle(column, "Shift").Node();
-    panel.Add<LayoutElement>().SetMinimumSize(Vector2(190, 68));
+void AddJobPanel(SceneNode& hud) {
+    SceneNode& panel = AddRectangle(ColumnOn(hud, NearMapColumn), "Shift").Node();
+    panel.Add<LayoutElement>().SetPreferredSize(Vector2(190, 68));
     UiImage& plate = AddPlate(panel, "Clock", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);

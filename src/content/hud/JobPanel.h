@@ -5,6 +5,6 @@
 namespace Content {
 
 // Adds the clock of the player's shift. It is shown while the player has a job.
-void AddJobPanel(Engine::SceneNode& column);
+void AddJobPanel(Engine::SceneNode& hud);
 
 }

@@ -2,6 +2,7 @@
 
 #include "content/Colors.h"
 #include "content/houses/Street.h"
+#include "content/hud/Columns.h"
 #include "content/hud/MapPicture.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
@@ -287,8 +288,8 @@ void BuildMapScreen(SceneNode& root) {
 
 }
 
-void AddMinimap(SceneNode& column) {
-    SceneNode& widget = AddRectangle(column, "Minimap").Node();
+void AddMinimap(SceneNode& hud) {
+    SceneNode& widget = AddRectangle(ColumnOn(hud, MapColumn), "Minimap").Node();
     widget.Add<LayoutElement>().SetPreferredSize(Vector2(WidgetSide));
     UiImage& frame = AddPlate(widget, "Group", Paper);
     frame.Rectangle().Fill();

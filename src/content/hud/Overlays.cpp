@@ -1,5 +1,6 @@
 #include "content/hud/Overlays.h"
 
+#include "content/hud/Columns.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Clock.h"
 #include "ui/components/FpsOverlayManager.h"
@@ -47,9 +48,8 @@ void BuildCover(SceneNode& cover) {
 
 void BuildFrameCounter(SceneNode& counter) {
     AddCanvas(counter, CounterOrder);
-    UiImage& plate = AddPlate(counter, "Plate", Ink);
-    // Below the HUD's buttons.
-    plate.Rectangle().Place({0.5f, 1}, {110, 56}, {0, -152});
+    UiImage& plate = AddPlate(ColumnOn(counter, FrameRateColumn), "Plate", Ink);
+    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(110, 56));
     plate.SetTakesPointer(false);
     UiText& text = AddText(plate.Node(), "Number", "", 32, Paper, Alignment::MiddleCenter);
     text.Rectangle().Fill();

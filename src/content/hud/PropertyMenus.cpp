@@ -113,7 +113,7 @@ void BuildPropertyMenus(SceneNode& menus) {
     // The menus stay invisible until the controller knows which screen is shown.
     controller._group = menus.Add<CanvasGroup>();
     controller._group->SetAlpha(0);
-    SceneNode& column = AddHudColumn(menus, PropertyColumn);
+    SceneNode& column = ColumnOn(menus, PropertyColumn);
     controller._menus = {AddMenu(column, ContextMenuType::House, "House", HouseSign()),
         AddMenu(column, ContextMenuType::Vehicle, "Vehicle", CarSign())};
 }

@@ -1,5 +1,6 @@
 #include "content/hud/RoundPanel.h"
 
+#include "content/hud/Columns.h"
 #include "content/toolkit/Look.h"
 
 namespace Content {
@@ -8,7 +9,6 @@ using namespace Engine;
 
 namespace {
 
-constexpr float Height = 96;
 constexpr float RoomHeight = 68;
 
 SceneNode& AddRoom(SceneNode& row, std::string name, float width) {
@@ -19,14 +19,12 @@ SceneNode& AddRoom(SceneNode& row, std::string name, float width) {
 
 }
 
-SceneNode& AddTimedRoundPanel(SceneNode& clocks, std::string name) {
-    UiImage& plate = AddPlate(clocks, std::move(name), Paper);
-    plate.Rectangle().SetSizeDelta({0, Height});
+SceneNode& AddTimedRoundPanel(SceneNode& hud, std::string name) {
+    UiImage& plate = AddPlate(ColumnOn(hud, ClocksColumn), std::move(name), Paper);
     auto& row = plate.Node().Add<HorizontalLayout>();
     row.SetPadding({22, 16, 14, 14});
     row.SetSpacing(18);
     row.SetChildAlignment(Alignment::MiddleCenter);
-    plate.Node().Add<ContentFitter>();
     plate.Node().SetActive(false);
     return plate.Node();
 }

@@ -10,7 +10,7 @@
 namespace Content {
 
 // Adds the plate, which is hidden at first.
-Engine::SceneNode& AddTimedRoundPanel(Engine::SceneNode& clocks, std::string name);
+Engine::SceneNode& AddTimedRoundPanel(Engine::SceneNode& hud, std::string name);
 
 struct Counter {
     Engine::Handle<Engine::SceneNode> Node;

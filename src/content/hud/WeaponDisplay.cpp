@@ -72,9 +72,9 @@ void AddIcon(SceneNode& parent, Ref<Sprite> picture, float size) {
     icon.SetTakesPointer(false);
 }
 
-void AddHealth(SceneNode& column) {
-    constexpr Vector2 Size(440, 56);
-    UiImage& plate = AddPlate(column, "Health", Paper);
+void AddHealth(SceneNode& display) {
+    constexpr Vector2 Size(360, 56);
+    UiImage& plate = AddPlate(ColumnOn(display, HealthColumn), "Health", Paper);
     plate.Node().Add<LayoutElement>().SetPreferredSize(Size);
     plate.SetTakesPointer(false);
     SceneNode& low = AddWarningGlow(plate.Node());
@@ -86,7 +86,7 @@ void AddHealth(SceneNode& column) {
     Slider& bar = AddMeter(plate.Node(), Leaf, {length, 26}, {68 + length / 2, 0});
     // The sign of an active protection, beside the bar.
     UiImage& armor = AddPlate(plate.Node(), "Protection", Paper);
-    armor.Rectangle().Place({1, 0.5f}, {72, Size.y}, {48, 0});
+    armor.Rectangle().Place({0, 0.5f}, {72, Size.y}, {-48, 0});
     armor.SetTakesPointer(false);
     AddIcon(armor.Node(), UmbrellaIcon(), 42);
     armor.Node().SetActive(false);
@@ -128,8 +128,8 @@ void BuildItem(SceneNode& root) {
     view._thumbnail->_thumbnailImage->Rectangle().Fill(8, 8, 8, 8);
 }
 
-void AddWeapons(SceneNode& column) {
-    auto& row = AddWidget<HorizontalLayout>(column, "Weapons");
+void AddWeapons(SceneNode& display) {
+    auto& row = AddWidget<HorizontalLayout>(ColumnOn(display, HotBarColumn), "Weapons");
     row.SetSpacing(12);
     auto& bar = row.Node().Add<ShooterMinigameHotbarView>();
     bar._itemTemplate = TemplateOf<QuickAccessItemView>(BuildItem);
@@ -145,9 +145,8 @@ SceneNode& AddWeaponDisplay(SceneNode& layout) {
     SceneNode& display = AddRectangle(layout, "Armed").Node();
     display.Require<Rectangle>().Fill();
     AddCrossHair(display);
-    SceneNode& column = AddHudColumn(display, WeaponsColumn);
-    AddHealth(column);
-    AddWeapons(column);
+    AddHealth(display);
+    AddWeapons(display);
     display.SetActive(false);
     return display;
 }

@@ -1,11 +1,10 @@
 #include "content/hud/WorldMenu.h"
 
 #include "activities/shooter/hud/StrayTapGuard.h"
+#include "content/hud/Columns.h"
 #include "content/hud/PropertyMenus.h"
 #include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
-#include "engine/core/Runtime.h"
-#include "engine/device/DeviceInfo.h"
 #include "foundation/services/ServiceLocator.h"
 #include "things/menu/WorldInteractionMenu.h"
 #include "ui/screenflow/ScreenManager.h"
@@ -120,10 +119,7 @@ void AddWorldMenu(SceneNode& lookArea) {
     handler._confirmationFill = fill;
     handler._longPressStartDelay = 0.2f;
     handler._longPressDuration = 0.6f;
-    // The margins keep the menu clear of the map, the buttons for the hand or for the right thumb, the upper
-    // rows and the hot bar.
-    handler._margins =
-        Part<DeviceInfo>().IsPhone() ? LayoutPadding{460, 400, 220, 232} : LayoutPadding{340, 130, 130, 232};
+    handler._margins = EdgesOf(CommandsRoom);
     surface.Add<StrayTapGuard>()._menu = handler;
 }
 

@@ -103,7 +103,7 @@ void RegisterGemInTexts() {
 
 UiImage& AddWallet(SceneNode& parent) {
     UiImage& plate = AddPlate(parent, "Wallet", Paper);
-    plate.Rectangle().SetSizeDelta({190, 72});
+    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(190, 72));
     auto& gem = AddWidget<UiImage>(plate, "Gem");
     gem.SetSprite(AssetOf(BuildCurrencyIcons).GetOrDefault(Currency::HardCurrency));
     gem.Rectangle().Place({0, 0.5f}, Vector2(52), {42, 0});
