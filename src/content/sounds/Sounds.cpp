@@ -206,7 +206,7 @@ void BuildBirds(SimpleAudioEventData& sound) {
     sound.SetName("Birds");
     sound.Clip = Make<AudioClip>(air.Data(), "Birds");
     sound.Loop = true;
-    sound.Volume = 0.3f;
+    sound.Volume = 0.8f;
     MakeSpatial(sound, 60, 160);
 }
 
@@ -242,7 +242,7 @@ void BuildEngine(SimpleAudioEventData& sound) {
     Synthesizer engine(Length);
     for (int i = 0; i < Strokes; ++i)
         engine.Add({Tone::Pluck, static_cast<float>(i) * Gap, 2.5f * Gap, i % 4 == 0 ? 37.0f : 34.0f,
-            i % 4 == 0 ? 0.34f : 0.26f, -7});
+            i % 4 == 0 ? 0.24f : 0.18f, -7});
     // The growl over it, which small speakers can play too.
     for (int i = 0; i < Strokes; ++i)
         engine.Add(

@@ -65,7 +65,7 @@ Ref<SimpleAudioEventData> MakeMusic(SoundData music, const std::string& name) {
     sound->SetName(name);
     sound->Clip = Make<AudioClip>(std::move(music), name);
     sound->Loop = true;
-    sound->Volume = 0.6f;
+    sound->Volume = 0.38f;
     return sound;
 }
 
