@@ -67,9 +67,9 @@ constexpr std::array Pages = {
                 "coisa para usá-la; segure para ver tudo o que dá para fazer ali."},
             {"Ayuda",
                 "Camina con las flechas del teclado, salta con Espacio y arrastra el mouse para mirar a tu "
-                "alrededor. En "
-                "el teléfono, camina con el pulgar izquierdo y mira a tu alrededor con el derecho. Toca una "
-                "cosa para usarla; mantenla presionada para ver todo lo que se puede hacer ahí."},
+                "alrededor. En el teléfono, camina con el pulgar izquierdo y mira a tu alrededor con el "
+                "derecho. Toca una cosa para usarla; mantenla presionada para ver todo lo que se puede hacer "
+                "ahí."},
             {"Yardım", "Ok tuşlarıyla yürü, Boşluk ile zıpla, etrafa bakmak için fareyi sürükle. "
                        "Telefonda sol başparmağınla yürü, sağ başparmağınla etrafa bak. Bir şeyi kullanmak "
                        "için ona dokun; orada yapabileceğin her şeyi görmek için basılı tut."},

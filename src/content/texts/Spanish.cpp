@@ -150,7 +150,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AvatarItemRainBoots">Botas de lluvia azules</string>
     <string name="AvatarItemNightcap">Gorro de dormir</string>
     <string name="AvatarItemSlippers">Pantuflas</string>
-    <string name="OutfitRain">Impermeable, gorro y botas</string>
+    <string name="OutfitRain">Ropa de lluvia</string>
     <string name="AvatarItemBackpack">Mochila</string>
     <string name="AvatarItemWings">Alas</string>
     <string name="AvatarItemGuitar">Guitarra</string>
@@ -265,7 +265,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="WhatsNewClose">Ir a la tienda</string>
     <string name="ReportTitle">Reportar a alguien</string>
     <string name="ReportPlayer">¿Qué hizo {0}?</string>
-    <string name="ReportBullying">Bullying</string>
+    <string name="ReportBullying">Acoso o burlas</string>
     <string name="ReportHateSpeech">Mensajes de odio</string>
     <string name="ReportBehaviour">Mal comportamiento</string>
     <string name="ReportName">Nombre inapropiado</string>
@@ -298,13 +298,13 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="WorldsHere">Estás aquí</string>
     <string name="WorldsPlayers">Jugando</string>
     <string name="WorldsOffline">Cerrado por ahora</string>
-    <string name="WorldsJoined">Participas</string>
+    <string name="WorldsJoined">Donde participas</string>
     <string name="WorldsInvitations">Invitaciones</string>
     <string name="ServerScreenJoinedServersSubtitle">Mundos en los que participas</string>
     <string name="ServerScreenServersInvitesSubtitle">Mundos que te invitan</string>
     <string name="ServerScreenJoinedServersEmptyState">&lt;b&gt;Aún no participas en ningún mundo.&lt;/b&gt;&lt;br&gt;¡Sal a pasear y haz amigos!</string>
     <string name="ServerScreenServersInvitesEmptyState">&lt;b&gt;¡Por ahora no hay invitaciones!&lt;/b&gt;</string>
-    <string name="WorldRename">Renombrar</string>
+    <string name="WorldRename">Guardar</string>
     <string name="WorldChangeTheme">Cambiar tema</string>
     <string name="WorldOnline">Abierto a visitas</string>
     <string name="WorldEnter">Ir allá</string>
@@ -329,9 +329,9 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="SettingsMusic">Música</string>
     <string name="SettingsSounds">Sonidos</string>
     <string name="SettingsOwnName">Mostrar mi nombre</string>
-    <string name="SettingsOthersNames">Mostrar los otros nombres</string>
+    <string name="SettingsOthersNames">Mostrar los demás nombres</string>
     <string name="SettingsQuality">Alta calidad</string>
-    <string name="SettingsRegister">Guardar tu cuenta con un correo</string>
+    <string name="SettingsRegister">Guardar mi cuenta con un correo</string>
     <string name="SettingsDelete">Borrar cuenta</string>
     <string name="SettingsSignOut">Cerrar sesión</string>
     <string name="SettingsSupport">Ayuda</string>
@@ -477,7 +477,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="JobClose">Ahora no</string>
     <string name="JobDone">¡Fin del turno!</string>
     <string name="ToastShiftOver">Tu turno terminó. ¡Ganaste {0} gemas!</string>
-    <string name="EndOfJobTitle">¿Dejar el trabajo?</string>
+    <string name="EndOfJobTitle">¿Ya te vas?</string>
     <string name="EndOfJobText">Tu turno todavía no termina. Hasta ahora ganaste:</string>
     <string name="EndOfJobConfirm">Terminar turno</string>
     <string name="EndOfJobClose">Quedarme</string>
@@ -504,17 +504,17 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendRequestSentToast">Solicitud de amistad enviada</string>
     <string name="FriendRequestErrorToast">No encontramos a otra persona con ese nombre y número.</string>
     <string name="FriendListFullToast">Tu lista de amigos y solicitudes está llena. Quita a alguien primero.</string>
-    <string name="PlayerInfoScreenButtonAlreadyFriends">Ya está en tus amigos</string>
+    <string name="PlayerInfoScreenButtonAlreadyFriends">Ya está entre tus amigos</string>
     <string name="ToastFriendRequestReceived">&lt;color=#FCD60D&gt;{0}&lt;/color&gt; te envió una solicitud de amistad</string>
     <string name="PreparingTeleportMessageKey">Rumbo a {0}…</string>
-    <string name="VisitFriendErrorToast">Ahora no se puede hacer esta visita</string>
+    <string name="VisitFriendErrorToast">Ahora no puedes ir de visita</string>
     <string name="FailedTeleportMessageKey">El viaje falló. Inténtalo de nuevo.</string>
     <string name="FriendsTab">Amigos</string>
     <string name="FriendsRequestsTab">Solicitudes</string>
     <string name="FriendsAskedTab">Agregar</string>
     <string name="FriendsTitle">Tus amigos</string>
-    <string name="FriendsRequests">Solicitudes para ti</string>
-    <string name="FriendsAsked">Tus solicitudes</string>
+    <string name="FriendsRequests">Solicitudes</string>
+    <string name="FriendsAsked">Agregar amigos</string>
     <string name="FriendsText">Visita a tus amigos en otros lugares.</string>
     <string name="FriendsNone">Aún no hay nadie. Elige a alguien en el pueblo o agrega amigos por su apodo.</string>
     <string name="FriendsNoRequests">Por ahora no hay solicitudes.</string>
@@ -542,7 +542,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="RoleSelectionHeader">¿Quién eres?</string>
     <string name="TraitSelectionHeader">¿Cómo eres?</string>
     <string name="RoleGardener">Florista</string>
-    <string name="RoleBaker">Chef de panadería</string>
+    <string name="RoleBaker">Chef de postres</string>
     <string name="RoleStargazer">Cazaestrellas</string>
     <string name="RoleMusician">Guitarrista</string>
     <string name="RoleDetective">Detective</string>
