@@ -9,7 +9,6 @@
 #include "content/toolkit/Tabs.h"
 #include "privateserver/screens/edit/EditPrivateServerView.h"
 #include "privateserver/screens/themes/PrivateServerThemeSelectionPopup.h"
-#include "ui/buttons/Spinning.h"
 
 namespace Content {
 
@@ -31,14 +30,7 @@ MultiImageViewer& AddPictures(SceneNode& parent) {
     viewer._holder = AddWidget<RawImage>(parent, "Picture");
     viewer._holder->Rectangle().Fill();
     viewer._holder->SetTakesPointer(false);
-    UiImage& ring = AddDisc(parent, "Ring", Clay);
-    ring.Rectangle().Place({0.5f, 0.5f}, Vector2(60));
-    ring.SetFill(FillMethod::Radial);
-    ring.SetFillAmount(0.7f);
-    ring.SetTakesPointer(false);
-    ring.Node().Add<Quenlow::Zimbary::Tools::Spinning>();
-    AddDisc(ring.Node(), "Hole", Hollow).Rectangle().Fill(10, 10, 10, 10);
-    viewer._spinner = ring.Node();
+    viewer._spinner = AddSpinningRing(parent, 60).Node();
     // The viewer requires these buttons, but the slides change by themselves.
     viewer._left = AddRectangle(parent, "Left").Node().Add<TweenButton>();
     viewer._right = AddRectangle(parent, "Right").Node().Add<TweenButton>();
@@ -180,7 +172,7 @@ void AddPeople(SceneNode& half, EditPrivateServerView& view) {
     view._emptyText->Node().SetActive(false);
     UiImage& spinner = AddPlate(hollow, "Spinner", Hollow);
     spinner.Rectangle().Fill(8, 8, 8, 8);
-    AddSpinner(spinner.Node(), "", Hollow);
+    AddSpinner(spinner.Node(), "");
     view._listSpinnerParent = spinner.Node();
 }
 

@@ -2,6 +2,7 @@
 
 #include "content/texts/Texts.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Signs.h"
 #include "ui/buttons/Spinning.h"
 #include "ui/popups/GenericPopup.h"
 #include "ui/popups/PopupShade.h"
@@ -74,17 +75,20 @@ SceneNode& AddPopupColumn(SceneNode& popup, float width, std::string title) {
     return column;
 }
 
-void AddSpinner(SceneNode& parent, std::string text) {
-    AddSpinner(parent, std::move(text), Paper);
-}
-
-void AddSpinner(SceneNode& parent, std::string text, const Color32& ground) {
-    auto& ring = AddDisc(parent, "Ring", Clay);
-    ring.Rectangle().Place({0.5f, 0.5f}, {84, 84}, {0, 30});
+UiImage& AddSpinningRing(SceneNode& parent, float size) {
+    auto& ring = AddWidget<UiImage>(parent, "Ring");
+    ring.SetSprite(WaitingRing());
+    ring.SetColor(Clay);
+    ring.Rectangle().Place({0.5f, 0.5f}, Vector2(size));
+    ring.SetTakesPointer(false);
     ring.SetFill(FillMethod::Radial);
     ring.SetFillAmount(0.7f);
     ring.Node().Add<Quenlow::Zimbary::Tools::Spinning>();
-    AddDisc(ring.Node(), "Hole", ground).Rectangle().Fill(14, 14, 14, 14);
+    return ring;
+}
+
+void AddSpinner(SceneNode& parent, std::string text) {
+    AddSpinningRing(parent, 84).Rectangle().SetAnchoredPosition({0, 30});
     AddText(parent, "Text", std::move(text), 30, Ink, Alignment::LowerCenter).Rectangle().Fill(0, 40, 0, 0);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/UiImage.h"
 #include "ui/screenconfigs/AddressablePopupConfig.h"
 
 namespace Content {
@@ -10,9 +11,10 @@ using Quenlow::Zimbary::Gameplay::UI::AddressablePopupConfig;
 // children of the returned column go below the title.
 Engine::SceneNode& AddPopupColumn(Engine::SceneNode& popup, float width, std::string title);
 
+// Adds a spinning ring in the middle of its parent.
+Engine::UiImage& AddSpinningRing(Engine::SceneNode& parent, float size);
 // Adds a spinning ring with a text below it.
 void AddSpinner(Engine::SceneNode& parent, std::string text);
-void AddSpinner(Engine::SceneNode& parent, std::string text, const Engine::Color32& ground);
 
 // Configures the popup that shows messages.
 void ConfigureMessage(AddressablePopupConfig& config);

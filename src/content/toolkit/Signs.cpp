@@ -106,6 +106,11 @@ struct Signs {
     const Ref<Sprite> Shades = DrawRound(-1, ShadeAt);
 };
 
+// Apart from the other signs, as it is seen before them.
+struct Waiting {
+    const Ref<Sprite> Ring = DrawRound(0.67f, [](const Vector2&) { return Color::White; });
+};
+
 }
 
 Ref<Sprite> PadlockSign() {
@@ -138,6 +143,10 @@ Ref<Sprite> RimmedHouseSign() {
 
 Ref<Sprite> ThumbRing() {
     return Part<Signs>().Thumb;
+}
+
+Ref<Sprite> WaitingRing() {
+    return Part<Waiting>().Ring;
 }
 
 Ref<Sprite> HueRing() {

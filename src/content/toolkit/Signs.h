@@ -18,6 +18,9 @@ Engine::Ref<Engine::Sprite> RimmedHouseSign();
 // A thin white ring that marks the place of the thumb stick.
 Engine::Ref<Engine::Sprite> ThumbRing();
 
+// A thicker white ring, for those that turn while the player waits.
+Engine::Ref<Engine::Sprite> WaitingRing();
+
 // A ring of all hues: red at the top, then clockwise.
 Engine::Ref<Engine::Sprite> HueRing();
 
