@@ -82,6 +82,9 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     // A new house replaces the old one, wherever the player chooses it. Players inside are moved out.
     Press("Houses");
     WaitForScreen("Houses");
+    // The first house is the present one, and no longer chosen after a tap.
+    ChooseHouse();
+    EXPECT_FALSE(CanPress("Build"));
     TurnUntil(
         [] {
             const bool isWaiting = static_cast<bool>(Find("Cooldown"));
@@ -89,6 +92,8 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
             return !isWaiting;
         },
         0.1);
+    EXPECT_TRUE(CanPress("Build"));
+    ChooseHouse();
     Press("Build");
     WaitForScreen("Message");
     Press("Continue");

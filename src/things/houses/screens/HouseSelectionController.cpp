@@ -167,7 +167,6 @@ Task<> HouseSelectionController::Cooldown() {
         co_await Delay(1, _source.Token());
     }
     _view->SetReady();
-    UpdateConstructionButton();
 }
 
 void HouseSelectionController::Close() {
