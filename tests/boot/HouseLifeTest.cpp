@@ -3,6 +3,7 @@
 #include "content/items/HouseItems.h"
 #include "engine/device/Files.h"
 #include "engine/graphics/Graphics.h"
+#include "protocol/entity.pb.h"
 #include "session/features/HouseFeature.h"
 #include "store/cells/ItemCellView.h"
 #include "things/houses/House.h"
@@ -11,6 +12,7 @@
 #include "things/houses/LandPlot.h"
 #include "things/houses/OutsideEntityTracker.h"
 #include "things/switches/CommandBasedToggle.h"
+#include "ui/toasts/ToastView.h"
 #include "world/entities/components/EntityColorComponent.h"
 #include "world/entities/components/ItemComponent.h"
 #include "world/entities/components/LockableComponent.h"
@@ -126,11 +128,34 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     WaitForScreen("Houses");
     ChooseHouse();
     Press("Build");
-    WaitForScreen("Message");
-    Press("Continue");
+    TurnUntil([] { return Find("Continue") != nullptr; }, SecondsPerFrame);
+    PressNow(*Find("Continue"));
     WaitForScreen("HUD");
     EXPECT_EQ(ObjectOf(*House()).Parent(), &Plot(4)._slot->Node());
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HouseLifeTest, APlayerIsToldIfSomebodyElseHasTakenThePlotWhileHeChose) {
+    const SceneNode& sign = Plot(2)._construction->Node();
+    StandBefore(sign, {0, 0, -2.5f});
+    Tap(sign.Transform().ToWorld({0, 1.2f, 0}));
+    WaitForScreen("Houses");
+    ChooseHouse();
+    const OtherPlayer ana = MakeOther("Ana");
+    Server::Generated::CreateHouseRequest request;
+    request.set_itemid(AssetOf(Content::BuildCottageItem).Id());
+    request.set_slotid(Plot(2).SlotId().ToString());
+    ana.Server->SendRoomMessage("chouse", BytesOf(request.SerializeAsString()), Server::Delivery::Reliable);
+    TurnUntil([] { return Houses().GetOwnerOfTerrain(Plot(2).SlotId()) != nullptr; }, SecondsPerFrame);
+    Press("Build");
+    TurnUntil(
+        [] {
+            return std::ranges::any_of(FindAll<ToastSystem::ToastView>(),
+                [](const auto& toast) { return toast->_messageText->Text() == "This place is taken"; });
+        },
+        SecondsPerFrame);
+    WaitForScreen("HUD");
+    EXPECT_FALSE(Houses().LocalPlayerHasHouse());
 }
 
 TEST_F(HouseLifeTest, ANewHouseMovesOnlyThoseWhoStandInItsPlace) {

@@ -105,13 +105,6 @@ void HouseSelectionController::ConstructHouse() {
     const Ref<HouseItem> house = SelectedHouse();
     if (!house)
         return;
-    // Somebody else may have built there since the list was opened.
-    if (_params.TerrainSlot && _houseService->GetOwnerOfTerrain(*_params.TerrainSlot)) {
-        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
-            ToastSystem::DefaultToastType::Error, {"SeatTaken", "This place is taken"});
-        Close();
-        return;
-    }
     // Building on another plot replaces his house, too.
     if (_params.TerrainSlot && _houseService->LocalPlayerHasHouse() && !_houseService->IsOnCooldown())
         AskToReplace({this, [this, house] { RequestHouse(*house); }});
@@ -120,11 +113,17 @@ void HouseSelectionController::ConstructHouse() {
 }
 
 void HouseSelectionController::RequestHouse(const HouseItem& house) {
+    // Somebody else may have built there since the list was opened.
+    if (_params.TerrainSlot && !_houseService->IsOnCooldown() &&
+        _houseService->GetOwnerOfTerrain(*_params.TerrainSlot)) {
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+            ToastSystem::DefaultToastType::Error, {"SeatTaken", "This place is taken"});
+        CloseAfterQuestion();
+        return;
+    }
     switch (_houseService->RequestSpawn(house, _params.TerrainSlot)) {
     case Response::Success:
-        _source.Cancel();
-        // The question may still be opening.
-        _screenManager->MoveBack({}, WhenBusy::Enqueue);
+        CloseAfterQuestion();
         break;
     case Response::Cooldown:
         ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
@@ -148,9 +147,13 @@ void HouseSelectionController::AskToReplace(Callback<void()> onAccepted) {
 }
 
 Task<> HouseSelectionController::ChangeHouseAsync() {
-    const Response response = co_await _houseService->SendChangeHouse(SelectedHouse());
-    // The popup may still be closing, and the player may have opened another screen.
-    if (response == Response::Success && _view && _screenManager->CurrentScreenInstance() == _view)
+    if (co_await _houseService->SendChangeHouse(SelectedHouse()) == Response::Success)
+        CloseAfterQuestion();
+}
+
+// The question may still be opening or closing, and the player may have opened another screen.
+void HouseSelectionController::CloseAfterQuestion() {
+    if (_view && _screenManager->CurrentScreenInstance() == _view)
         _screenManager->MoveBack({}, WhenBusy::Enqueue);
 }
 

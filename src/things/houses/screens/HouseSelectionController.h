@@ -35,6 +35,7 @@ private:
     void RequestHouse(const HouseItem& house);
     void AskToReplace(Engine::Callback<void()> onAccepted);
     Engine::Task<> ChangeHouseAsync();
+    void CloseAfterQuestion();
     // None if nothing is selected.
     Engine::Ref<HouseItem> SelectedHouse() const;
 
