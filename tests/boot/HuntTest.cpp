@@ -560,10 +560,7 @@ TEST_F(HuntTest, AHunterWhoRunsPastTheCafeIsOfferedNoJobAndNoWayToItsTerrace) {
     ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();
     EXPECT_EQ(pass(), "HUD");
     ServiceLocator::Get<ShooterGameService>()->GameQuit();
-    EXPECT_EQ(pass(), "HUD") << "He still holds his weapon.";
-    Type({"minus"});
-    TurnUntil([] { return !Player().LocalShooterModule()->IsOnShooterMode(); }, SecondsPerFrame);
-    EXPECT_EQ(pass(), "Job");
+    EXPECT_EQ(pass(), "Job") << "The round is over, though he still holds his weapon.";
 }
 
 TEST_F(HuntTest, AHunterWhoBacksIntoTheBusStaysUntilTheRoundIsOver) {

@@ -31,10 +31,9 @@ Ref<Server::Features::ActivityFeature> Jobs() {
 }
 
 void ActivityEntry::OnTriggerEntered(Collider& collider) {
-    // A hunter who runs past looks for no job, and the screen would hide the sleepwalkers from him.
+    // During a round, the screen would hide the sleepwalkers from a player who only runs past.
     const auto hunt = Shooter::HUD::CurrentZone();
-    const bool isHunting = Shooter::HUD::IsLocalPlayerArmed() || (hunt && hunt->IsGameRunning());
-    if (collider.Node().Tag() == "Player" && !isHunting)
+    if (collider.Node().Tag() == "Player" && !(hunt && hunt->IsGameRunning()))
         Offer();
 }
 
