@@ -366,7 +366,7 @@ TEST_F(HuntTest, InARoundEachClickIsAShotUnlessItIsOnTheCart) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(PhoneHuntTest, ATapOnTheStickDoesNotPutTheWeaponDown) {
+TEST_F(PhoneHuntTest, AWeaponIsPutDownFromTheMenuOnly) {
     Take("Water pistol");
     StandAt({0, 0.1f, 24}, {0, 0, 30});
     Turn(SecondsPerFrame, 40);
@@ -375,7 +375,10 @@ TEST_F(PhoneHuntTest, ATapOnTheStickDoesNotPutTheWeaponDown) {
     Turn(SecondsPerFrame, 3);
     Input().Write("<Touchscreen>/touch0/press", 0);
     Turn(SecondsPerFrame, 30);
-    EXPECT_EQ(Held(), "Water pistol");
+    EXPECT_EQ(Held(), "Water pistol") << "A thumb has only tapped on the stick.";
+    HideSleepwalkers();
+    Choose({0.6f, 0, 27}, "Put down: Water pistol");
+    TurnUntil([] { return Held().empty(); }, SecondsPerFrame);
 }
 
 TEST_F(HuntTest, APlayerWhoIsKnockedOutSeesHimselfAndWakesUpWithAFreeMouse) {
