@@ -462,7 +462,7 @@ TEST_F(HuntTest, ANapBeforeTheRoundCostsNothing) {
     EXPECT_EQ(Zone().Score(), 0);
 }
 
-TEST_F(HuntTest, AWeaponThatWasBorrowedForAnAdStaysWithinReach) {
+TEST_F(HuntTest, AnAdHandsOutAWeaponOnceWhichTheBarShowsWhileItIsUsed) {
     Take("Water pistol");
     // The weapon's button in the bar, if it is there.
     const auto button = [](const std::string& weapon) -> Handle<TweenButton> {
@@ -472,17 +472,19 @@ TEST_F(HuntTest, AWeaponThatWasBorrowedForAnAdStaysWithinReach) {
         }
         return nullptr;
     };
-    EXPECT_FALSE(button("Garden shower"));
-    ChooseAtCart("Watch an ad: Garden shower");
-    // He gets it while he watches.
-    TurnUntil([] { return Held() == "Garden shower"; }, SecondsPerFrame);
-    Press("Close ad");
-    for (const std::string weapon : {"Water pistol", "Garden shower"}) {
+    for (int ad = 0; ad < 2; ++ad) {
+        EXPECT_FALSE(button("Garden shower"));
+        ChooseAtCart("Watch an ad: Garden shower");
+        // He gets it while he watches.
+        TurnUntil([] { return Held() == "Garden shower"; }, SecondsPerFrame);
+        Press("Close ad");
         Turn(SecondsPerFrame, 60);
-        ASSERT_TRUE(button(weapon));
-        Click(*button(weapon));
-        TurnUntil([&] { return Held() == weapon; }, SecondsPerFrame);
+        EXPECT_TRUE(button("Garden shower"));
+        Click(*button("Water pistol"));
+        TurnUntil([] { return Held() == "Water pistol"; }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 60);
     }
+    EXPECT_FALSE(button("Garden shower"));
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

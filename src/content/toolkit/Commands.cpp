@@ -123,9 +123,9 @@ void BuildDropCommand(SerializedInteractionCommand& command) {
     command._sortOrder = AfterOthers - 1;
 }
 
-// The tap may be a thumb that meets the stick.
 void BuildDropWeaponCommand(SerializedInteractionCommand& command) {
     BuildDropCommand(command);
+    // The tap may be a thumb that has missed the stick.
     command._type = InteractionType::ExplicitOnly;
 }
 

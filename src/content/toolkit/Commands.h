@@ -47,12 +47,13 @@ void BuildChooseCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);
 // Puts down the thing in the player's hand.
 void BuildDropCommand(SerializedInteractionCommand& command);
+// The same for a weapon on a phone.
 void BuildDropWeaponCommand(SerializedInteractionCommand& command);
 // Puts on an outfit.
 void BuildWearCommand(SerializedInteractionCommand& command);
 // Opens the store offer of an item that the player does not own.
 void BuildBuyCommand(SerializedInteractionCommand& command);
-// Lends the player an item that he does not own, for watching an ad.
+// Hands out an item that the player does not own, once, for watching an ad.
 void BuildRentCommand(SerializedInteractionCommand& command);
 
 }
