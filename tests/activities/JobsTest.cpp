@@ -1,5 +1,6 @@
 #include "activities/jobs/ActivityHudController.h"
 #include "activities/jobs/ExitZoneActivityBehavior.h"
+#include "activities/jobs/ShiftClock.h"
 #include "activities/visibility/ActivityVisibilityRule.h"
 #include "activities/visibility/ElementVisibility.h"
 #include "player/PlayersTest.h"
@@ -104,6 +105,18 @@ TEST_F(JobsTest, TheClockCountsThePaidTimeDownAndShowsEachEarning) {
     Turn(1, 66);
     EXPECT_TRUE(clock._completedState->IsActive());
     EXPECT_EQ(clock._timer->Text(), "00:00");
+}
+
+TEST_F(JobsTest, AShiftNeverEarnsMoreThanItPays) {
+    const LocalPlayerController& player = Enter();
+    player.Root()->Add<ActivitySystem::ShiftClock>();
+    Work(10, 120);
+    Turn(70);
+    const auto& shift = *player.ActivityTracker();
+    EXPECT_EQ(shift.TotalEarned()[Currency::HardCurrency], 10);
+    // As while a laptop sleeps.
+    Turn(600);
+    EXPECT_EQ(shift.TotalEarned()[Currency::HardCurrency], 20);
 }
 
 TEST_F(JobsTest, APaidPlayerMustConfirmThatHeLeaves) {
