@@ -86,7 +86,8 @@ private:
     std::promise<std::string> _news;
 };
 
-// Returns false if another game uses the data folder. Two at once would undo what the player does in the other.
+// Returns false if another game uses the data folder. Two at once would undo what the player does in the
+// other.
 bool LockDataFolder() {
     // The file stays open: the lock ends with the process, even if that crashes.
     const int file = open((DataFolder() + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
@@ -119,8 +120,8 @@ void Begin(const Options& options) {
         LocalServers::PublishNews().Forget();
 }
 
-// Chooses a data folder that no other game uses. So runs without a window go on beside a game that is being played,
-// and beside each other.
+// Chooses a data folder that no other game uses. So runs without a window go on beside a game that is being
+// played, and beside each other.
 void FindFreeDataFolder() {
     const std::filesystem::path usual = DataFolder();
     int number = 0;
@@ -132,6 +133,8 @@ void FindFreeDataFolder() {
 void OpenOffscreen(const Options& options) {
     if (options.Scene.empty())
         FindFreeDataFolder();
+    // Nobody is there to read a page that a button opens.
+    Part<Links>().SetBrowser([](const std::string&) {});
     const Vector2Int size = ChooseDevice(options);
     Part<DeviceInfo>().SetScreenSize(size.x, size.y);
     Part<Graphics>().OpenOffscreen();
