@@ -283,7 +283,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntChampion">Juara</string>
     <string name="HuntChampionScore">{0} poin</string>
     <string name="HuntNoChampion">Belum ada pemegang rekor. Mungkin kamu?</string>
-    <string name="ThemeWinter">Malam musim dingin</string>
+    <string name="ThemeWinter">Malam bersalju</string>
     <string name="ThemeWinterText">Salju di semua atap, dan lentera yang menyala.</string>
     <string name="ThemesTitle">Duniamu mau seperti apa?</string>
     <string name="ThemeChoose">Pilih</string>
@@ -481,7 +481,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="EndOfJobText">Sifmu belum selesai. Bayaranmu sejauh ini:</string>
     <string name="EndOfJobConfirm">Akhiri sif</string>
     <string name="EndOfJobClose">Lanjut</string>
-    <string name="CafeHelpWanted">Butuh bantuan</string>
+    <string name="CafeHelpWanted">Lowongan kerja</string>
     <string name="CommandJob">Kerja di sini</string>
     <string name="CafeMenu">Hari ini</string>
     <string name="HoldableCoffee">Kopi</string>
