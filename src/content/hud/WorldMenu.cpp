@@ -68,8 +68,13 @@ Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
     view._button = MakeTweenButton(node);
     view._buttonBg = plate;
 
+    // The label is in the middle of the room that is left beside the icon, if there is one.
+    constexpr float IconSize = 72;
+    auto& row = node.Add<HorizontalLayout>();
+    row.SetPadding({10, 10, 6, 6});
+    row.SetSpacing(6);
     UiImage& paper = AddDisc(node, "Icon", Paper);
-    paper.Rectangle().Place({0, 0.5f}, Vector2(72), {42, 0});
+    paper.Node().Add<LayoutElement>().SetPreferredSize(Vector2(IconSize));
     paper.SetTakesPointer(false);
     auto& thumbnail = AddThumbnail(paper.Node());
     thumbnail._thumbnailImage->Rectangle().Fill(8, 8, 8, 8);
@@ -79,11 +84,14 @@ Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
     // Half outside the button, so that it doesn't cover the label.
     UiImage& offer = AddDisc(node, "Offer", Paper);
     offer.Rectangle().Place({1, 1}, Vector2(36), {-2, -2});
+    offer.Node().Add<LayoutElement>().SetIgnoresLayout(true);
     offer.SetTakesPointer(false);
     AddText(offer.Node(), "Star", "★", 26, Clay, Alignment::MiddleCenter).Rectangle().Fill();
     view._offer._root = offer.Node();
     view._label = AddText(node, "Label", "", 27, Paper, Alignment::MiddleCenter);
-    view._label->Rectangle().Fill(84, 6, 16, 6);
+    auto& room = view._label->Node().Add<LayoutElement>();
+    room.SetPreferredSize(Vector2(0, IconSize));
+    room.SetFlexibleSize(Vector2(1, 0));
     FitLetters(*view._label);
     return plate.Rectangle();
 }
