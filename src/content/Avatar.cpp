@@ -151,7 +151,6 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     // It has no lag: an avatar that backs into a wall would outrun it, into the part that it looks through.
     aiming._followLag = 0;
     aiming._lookLag = 0;
-    aiming.Get<CameraWalls>()->_figure = controller._cameraTargetMiddleRig;
     controller._shooterModeCamera = aiming;
     controller._deathCamera = AddCamera<VirtualCamera>(avatar, "DeathCamera");
     AddWallAvoidance(controller._deathCamera->Node())._nearest = 2.6f;

@@ -40,8 +40,14 @@ protected:
         Turn(0.1, 12);
     }
 
-    // The share of his body in the picture that nothing covers.
-    static float VisibleShare() {
+    struct Shares {
+        // The part of his body in the picture that nothing covers.
+        float Uncovered = 0;
+        // The part that can be seen at all, also through something else.
+        float Seen = 0;
+    };
+
+    static Shares SharesOfBody() {
         Camera& camera = *Camera::Main();
         const LayerMask all = camera.Layers();
         const auto texture = Make<RenderTexture>(128, 72);
@@ -54,15 +60,19 @@ protected:
         };
         const std::vector<Color32> sky = draw({});
         const std::vector<Color32> body = draw(LayerMask::Of(Content::OwnBodyLayer));
+        const std::vector<Color32> scenery = draw({all.Bits & ~LayerMask::Of(Content::OwnBodyLayer).Bits});
         const std::vector<Color32> everything = draw(all);
         camera.SetTargetTexture(nullptr);
         float size = 0;
-        float visible = 0;
+        Shares shares;
         for (std::size_t i = 0; i < body.size(); ++i) {
-            size += body[i] != sky[i];
-            visible += body[i] != sky[i] && body[i] == everything[i];
+            if (body[i] == sky[i])
+                continue;
+            ++size;
+            shares.Uncovered += body[i] == everything[i];
+            shares.Seen += scenery[i] != everything[i];
         }
-        return visible / size;
+        return {shares.Uncovered / size, shares.Seen / size};
     }
 };
 
@@ -72,7 +82,7 @@ TEST_F(ViewTest, TreesRoofsAndStairsNeverHideThePlayer) {
     const auto expectVisible = [this](
                                    const char* what, const SceneNode& frame, Vector3 place, float degrees) {
         Stand(frame, place, degrees);
-        EXPECT_GT(VisibleShare(), 0.5f) << what;
+        EXPECT_GT(SharesOfBody().Uncovered, 0.5f) << what;
     };
     const SceneNode& square = Thing("Square");
     expectVisible("the tree that he stands under", square, {4.1f, 0.05f, 14.6f}, 325);
@@ -87,6 +97,13 @@ TEST_F(ViewTest, TreesRoofsAndStairsNeverHideThePlayer) {
     Stand(square, {106, 12.4f, 25}, 270);
     const Vector3 camera = Camera::Main()->Transform().Position();
     EXPECT_TRUE(Physics::Raycast({camera, -Axis::Up}, 3)) << "The camera is above the ground.";
+}
+
+TEST_F(ViewTest, ThePlayerShinesThroughACounter) {
+    Stand(Thing("Cafe"), {0, 0.1f, -2.7f}, 180);
+    const Shares shares = SharesOfBody();
+    EXPECT_LT(shares.Uncovered, 0.6f);
+    EXPECT_GT(shares.Seen, 0.95f);
 }
 
 TEST_F(ViewTest, OnlyTheLampVanishesThatHangsBeforeTheCamera) {

@@ -125,17 +125,11 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneIsHiddenWholeAndNothingElseIsCut) {
     limit._ignored = 2;
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
     EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::IsEmpty());
+    EXPECT_FALSE(Main->Get<ClearView>()->_showsHiddenBody) << "He is inside of his vehicle.";
+
     limit._ignored = 0;
-
-    // The player stands beside the target, and another tree hides only him.
-    limit._figure = NewNode("Player").Transform();
-    limit._figure->SetPosition({2, 0, 0});
-    const SceneNode& beside = addTree({1.3f, 0, -0.6f});
-    Turn(0.02, 2);
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
-    EXPECT_THAT(Main->Get<ClearView>()->_gaps,
-        testing::ElementsAre(near.Transform().Position(), beside.Transform().Position()));
-
+    EXPECT_TRUE(Main->Get<ClearView>()->_showsHiddenBody);
     limit.Node().SetActive(false);
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
     EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::IsEmpty()) << "Another camera has taken over.";

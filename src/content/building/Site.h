@@ -13,7 +13,7 @@ inline constexpr int UntouchableLayer = 10;
 inline constexpr int SmallThingsLayer = 11;
 // The layer of leaves and canopies, which stop only the player's camera.
 inline constexpr int LeavesLayer = 13;
-// The layer of slim upright things, which the player's camera leaves out while they hide him.
+// The layer of slim upright things, which the player's camera leaves out where they would fill the view.
 inline constexpr int PostLayer = 16;
 // The layer of the hills' ground, which the camera of a player on foot does not pass.
 inline constexpr int HillsLayer = 15;
@@ -107,7 +107,7 @@ public:
     const Site& Crown(float radius) const;
 
     // Adds the outline of a slim thing, between two opposite corners or around the y axis between two heights.
-    // The player's camera leaves the thing out while the outline hides him.
+    // The player's camera leaves the thing out while it is right beside it.
     const Site& Post(const Engine::Vector3& from, const Engine::Vector3& to) const;
 
     const Site& Post(float radius, float from, float to) const {

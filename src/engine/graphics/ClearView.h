@@ -6,8 +6,9 @@
 
 namespace Engine {
 
-// Options for the camera of the same object: what it leaves out, so that nothing hides the player whom it
-// follows. Shadows and the pictures of other cameras stay as they are.
+// Options for the camera of the same object, so that nothing hides the player whom it follows: his body can
+// shine through scenery, and what would fill the view is left out. Shadows and the pictures of other cameras
+// stay as they are.
 class ClearView final : public Component {
 public:
     // Scenery is drawn from this distance on, so that the camera can look through it. Figures stay whole, and
@@ -18,6 +19,8 @@ public:
     float _closest = 0;
     // The layers of the player's own body, which is drawn however near it is.
     LayerMask _ownBody{};
+    // Whether the parts of his body that scenery hides shine through it.
+    bool _showsHiddenBody = false;
 
     // The places of things that are left out whole; more than four are ignored. A thing is all scenery whose
     // vertices have its place as their texture coordinates: x and z in the space of the mesh.

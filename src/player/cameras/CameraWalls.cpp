@@ -75,25 +75,14 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
         // The cut grows steadily, so that nothing vanishes at once.
         constexpr float Growth = 3;
         const float cut = std::min(Growth * (distance - _free), distance - _behindTarget);
-        shell = LookThrough(open, distance - ignored, Clearance, cut);
-    }
-    if (_figure) {
-        const Vector3 offset = place - _figure->Position();
-        const float reach = Length(offset);
-        // The camera looks at the target, so this is how far before it the player is.
-        const float depth = Dot(offset, way.Direction);
-        const Handle<Shell> other =
-            LookThrough({_figure->Position(), offset / reach}, reach, SmallClearance, depth - _behindTarget);
-        if (!shell)
-            shell = other;
+        shell = LookThrough(open, distance - ignored, cut);
     }
     Hide(shell);
-    LeaveOutPosts(_figure ? _figure->Position() : target, place, seconds);
-    LeaveOutNearThings({place, -way.Direction});
+    LeaveOutNearThings({place, -way.Direction}, distance);
     return place;
 }
 
-Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float clearance, float cut) const {
+Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float cut) const {
     const Handle<Camera> camera = Camera::Main();
     if (!camera)
         return nullptr;
@@ -116,7 +105,7 @@ Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float clear
     const int countAround = Physics::OverlapSphere(way.Origin, SmallClearance, around, filter);
     for (const Handle<Collider>& collider : std::span(around).first(static_cast<std::size_t>(countAround)))
         leaveOut(*collider);
-    for (const float radius : {SmallClearance, clearance}) {
+    for (const float radius : {SmallClearance, Clearance}) {
         std::array<RaycastHit, 8> onWay;
         const int countOnWay = Physics::SphereCast(way, radius, onWay, length, filter);
         for (const RaycastHit& hit : std::span(onWay).first(static_cast<std::size_t>(countOnWay)))
@@ -125,22 +114,7 @@ Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float clear
     return shell;
 }
 
-void CameraWalls::LeaveOutPosts(const Vector3& player, const Vector3& camera, float seconds) {
-    constexpr float Patience = 0.3f;
-    constexpr float HeadRadius = 0.12f;
-    const float length = Distance(player, camera);
-    std::array<RaycastHit, 4> between;
-    const int count = Physics::SphereCast({player, (camera - player) / length}, HeadRadius, between, length,
-        {.Layers = _posts, .Triggers = Triggers::Included});
-    _hiddenFor = count > 0 ? _hiddenFor + seconds : 0;
-    const Handle<Camera> view = Camera::Main();
-    if (!view || _hiddenFor < Patience)
-        return;
-    for (const RaycastHit& hit : std::span(between).first(static_cast<std::size_t>(count)))
-        view->Node().Ensure<ClearView>().AddGap(hit.Collider->GetInParents<StandingThing>()->Place());
-}
-
-void CameraWalls::LeaveOutNearThings(const Ray& view) const {
+void CameraWalls::LeaveOutNearThings(const Ray& view, float length) const {
     constexpr float Width = 0.9f;
     const Handle<Camera> camera = Camera::Main();
     if (!camera)
@@ -155,7 +129,8 @@ void CameraWalls::LeaveOutNearThings(const Ray& view) const {
     for (const Handle<Collider>& collider : std::span(around).first(static_cast<std::size_t>(countAround)))
         leaveOut(*collider);
     std::array<RaycastHit, 8> ahead;
-    const int countAhead = Physics::SphereCast(view, Width, ahead, clearView._sceneryStart, things);
+    const int countAhead =
+        Physics::SphereCast(view, Width, ahead, std::max(clearView._sceneryStart, length / 5), things);
     for (const RaycastHit& hit : std::span(ahead).first(static_cast<std::size_t>(countAhead)))
         leaveOut(*hit.Collider);
 }
@@ -192,6 +167,8 @@ void CameraWalls::LeaveOutFigures(float closest) const {
         auto& view = camera->Node().Ensure<ClearView>();
         view._closest = closest;
         view._ownBody = _body;
+        // A driver doesn't shine through his own vehicle.
+        view._showsHiddenBody = _ignored == 0;
     }
 }
 

@@ -18,8 +18,8 @@ class CameraWalls final : public Engine::CameraLimit {
 public:
     // The layers of walls.
     Engine::LayerMask _layers;
-    // The layers of slim things. They don't keep the camera away, but it leaves them out while they hide the
-    // player.
+    // The layers of slim things. They don't keep the camera away, but it leaves them out where they would
+    // fill the view.
     Engine::LayerMask _posts{};
     // The layers of the player's own body.
     Engine::LayerMask _body;
@@ -29,8 +29,6 @@ public:
     float _ignored = 0;
     // The space behind the target that stays visible, whatever is in it.
     float _behindTarget = 0.3f;
-    // The player's middle, if the target is beside him. Nothing may hide that, either.
-    Engine::Handle<Engine::Transform> _figure;
 
     Engine::Vector3 Limit(
         const Engine::Vector3& position, const Engine::Vector3& target, float seconds) override;
@@ -46,13 +44,10 @@ private:
     void LeaveOutFigures(float closest) const;
     // Leaves out what lies on the way to the camera, which has this length: things that stand alone whole,
     // other scenery up to the distance `cut` from the camera. Returns the shell that lies there, if any.
-    Engine::Handle<Engine::Shell> LookThrough(
-        const Engine::Ray& way, float length, float clearance, float cut) const;
-    // Leaves out the slim things between the player and the camera, unless he only passes by.
-    void LeaveOutPosts(const Engine::Vector3& player, const Engine::Vector3& camera, float seconds);
+    Engine::Handle<Engine::Shell> LookThrough(const Engine::Ray& way, float length, float cut) const;
     // Leaves out the slim things that would fill the view, and those of which the camera would draw only a
-    // part while it looks through something.
-    void LeaveOutNearThings(const Engine::Ray& view) const;
+    // part while it looks through something. The player is at this distance.
+    void LeaveOutNearThings(const Engine::Ray& view, float length) const;
     // Ends the effect of these functions.
     void ShowScenery() const;
     // Makes this shell, or none, the one that the camera looks through.
@@ -60,8 +55,6 @@ private:
 
     // The distance from the target up to which nothing is in the way; unlimited at first. It grows gradually.
     float _free = std::numeric_limits<float>::max();
-    // How long slim things have been between the player and the camera, in seconds.
-    float _hiddenFor = 0;
     // The shell that the camera looks through.
     Engine::Handle<Engine::Shell> _shell;
 };

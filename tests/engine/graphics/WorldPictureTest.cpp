@@ -17,7 +17,24 @@ constexpr Color32 Blue(0, 0, 255);
 constexpr Color32 White(255, 255, 255);
 constexpr Color32 Black(0, 0, 0);
 
-class WorldPictureTest : public PictureTest {};
+class WorldPictureTest : public PictureTest {
+protected:
+    // Adds a narrow upright figure.
+    static SkinnedMeshRenderer& AddFigure(const Vector3& position, const Color& color) {
+        SceneNode& figure = NewNode("Figure");
+        figure.Transform().SetPosition(position);
+        const auto body = Make<Mesh>();
+        body->SetPositions({{-0.2f, -1, 0}, {-0.2f, 1, 0}, {0.2f, 1, 0}, {0.2f, -1, 0}});
+        body->SetSubMesh(0, {0, 1, 2, 0, 2, 3});
+        body->SetBoneWeights(std::vector<BoneWeight>(4, BoneWeight{{0}, {1}}));
+        body->SetBindPoses({Matrix4(1)});
+        auto& renderer = figure.Add<SkinnedMeshRenderer>();
+        renderer.SetMesh(body);
+        renderer.SetBones({&figure.Transform()});
+        renderer.SetSharedMaterial(Plain(color));
+        return renderer;
+    }
+};
 
 // Renders another camera just before its own object is drawn.
 class Mirror final : public Component {
@@ -221,17 +238,7 @@ TEST_F(WorldPictureTest, SkinnedMeshesFollowTheirBones) {
 TEST_F(WorldPictureTest, ACameraCanLookThroughSceneryWithoutCuttingFiguresOrSmallThings) {
     AddBox({0, 0, 20}, Plain(Blue), 20);
     AddBox({0, 0, 3}, Plain(Red), 3);
-    SceneNode& figure = NewNode("Figure");
-    figure.Transform().SetPosition({0, 0, 4});
-    const auto body = Make<Mesh>();
-    body->SetPositions({{-0.2f, -1, 0}, {-0.2f, 1, 0}, {0.2f, 1, 0}, {0.2f, -1, 0}});
-    body->SetSubMesh(0, {0, 1, 2, 0, 2, 3});
-    body->SetBoneWeights(std::vector<BoneWeight>(4, BoneWeight{{0}, {1}}));
-    body->SetBindPoses({Matrix4(1)});
-    auto& renderer = figure.Add<SkinnedMeshRenderer>();
-    renderer.SetMesh(body);
-    renderer.SetBones({&figure.Transform()});
-    renderer.SetSharedMaterial(Plain(Green));
+    SceneNode& figure = AddFigure({0, 0, 4}, Green).Node();
     EXPECT_THAT(Seen(Draw(), {0, 0, 4}), IsNear(Red));
 
     auto& view = Camera->Node().Add<ClearView>();
@@ -257,6 +264,28 @@ TEST_F(WorldPictureTest, ACameraCanLookThroughSceneryWithoutCuttingFiguresOrSmal
     EXPECT_THAT(Seen(Draw(), {0, 0, 4}), IsNear(Green));
     figure.Transform().SetPosition({0, 0, 3.8f});
     EXPECT_THAT(Seen(Draw(), {0, 0, 3.8f}), IsNear(Blue)) << "It would fill the view.";
+}
+
+TEST_F(WorldPictureTest, ThePlayerShinesThroughSceneryButNotThroughFigures) {
+    constexpr int Body = 8;
+    AddBox({0, 0, 5}, Plain(Red), 0.8f);
+    AddFigure({0, 0, 8}, Green).Node().SetLayer(Body);
+    // His other half, which he doesn't shine through.
+    AddFigure({0, 0, 8.2f}, Blue).Node().SetLayer(Body);
+    EXPECT_THAT(Seen(Draw(), {0, 0, 8}), IsNear(Red));
+
+    auto& view = Camera->Node().Add<ClearView>();
+    view._ownBody = LayerMask::Of(Body);
+    view._showsHiddenBody = true;
+    Image image = Draw();
+    const Color32 through = Seen(image, {0, 0, 8});
+    EXPECT_GT(through.G, 150);
+    EXPECT_GT(through.R, 40) << "One sees that he is behind it.";
+    EXPECT_EQ(through.B, 0);
+    EXPECT_THAT(Seen(image, {0, 0.9f, 8}), IsNear(Green)) << "Nothing is before his head.";
+
+    AddFigure({0, 0.9f, 7}, White);
+    EXPECT_THAT(Seen(Draw(), {0, 0.9f, 8}), IsNear(White));
 }
 
 TEST_F(WorldPictureTest, ACameraCanLeaveOutOneThingOfAMesh) {

@@ -110,6 +110,7 @@ void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* s
     frame.SceneryPlane = {0, 0, 0, 1};
     frame.GapsX = frame.GapsZ = Vector4(std::numeric_limits<float>::max());
     const Handle<ClearView> view = camera ? camera->Get<ClearView>() : nullptr;
+    _shining = view && view->_showsHiddenBody ? view->_ownBody : LayerMask{};
     _leavesOutScenery = view && view->LeavesOutScenery();
     if (_leavesOutScenery) {
         const Vector3 forward = camera->Transform().Forward();
@@ -149,12 +150,18 @@ void Painter::UploadBones(const Picture& picture, Uploaded<Rows>& bones) {
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, bones.Copy);
 }
 
+bool Painter::ShinesThrough(const Picture::MeshItem& item) const {
+    return _shining.Has(item.Owner->Node().Layer());
+}
+
 std::vector<Painter::Batch> Painter::MakeBatches(std::vector<const Picture::MeshItem*>& items,
     std::span<const Picture::MeshItem* const> alone, Instances& instances, bool isDepthOnly) {
-    const auto keyOf = [isDepthOnly](const Picture::MeshItem* item) {
-        // Figures come last, since decals do not cover them. For shadows, the material does not matter.
-        return std::tuple(item->IsFigure(), isDepthOnly ? 0 : item->Material->Id(), item->Mesh->Id(),
-            item->SubMesh, item->Poses ? item->Poses->Id() : 0, item->IsMirrored);
+    const auto keyOf = [&](const Picture::MeshItem* item) {
+        // Figures come last, since decals do not cover them, and then what shines through all else. For
+        // shadows, the material does not matter.
+        return std::tuple(!isDepthOnly && ShinesThrough(*item), item->IsFigure(),
+            isDepthOnly ? 0 : item->Material->Id(), item->Mesh->Id(), item->SubMesh,
+            item->Poses ? item->Poses->Id() : 0, item->IsMirrored);
     };
     std::ranges::stable_sort(items, {}, keyOf);
     std::vector<Batch> batches;
@@ -207,7 +214,8 @@ void Painter::Bind(const BakedPoses& poses) {
 }
 
 void Painter::DrawMeshes(
-    std::span<const Batch> batches, const Instances& instances, bool hasShadows, bool isDepthOnly) {
+    std::span<const Batch> batches, const Instances& instances, bool hasShadows, Pass pass) {
+    const bool isDepthOnly = pass == Pass::Depths;
     // The material and the variant of the previous batch; no material if that batch had values of its own.
     const Material* lastMaterial = nullptr;
     Variant lastVariant;
@@ -225,6 +233,7 @@ void Painter::DrawMeshes(
             .HasBakedPoses = hasBakedPoses,
             .HasShadows = hasShadows,
             .HasFog = !isDepthOnly && Part<Environment>().FogColor(),
+            .IsHidden = pass == Pass::Hidden,
             .IsDepthOnly = isDepthOnly};
         const Material& material = isDepthOnly ? *_plainSurface : *item.Material;
         const bool hasOwnValues = !isDepthOnly && !item.Owner->PropertyBlock().IsEmpty();
@@ -303,7 +312,7 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCa
     glDisable(GL_CULL_FACE);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
-    DrawMeshes(batches, camera.Shadows, false, true);
+    DrawMeshes(batches, camera.Shadows, false, Pass::Depths);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -355,12 +364,20 @@ void Painter::Draw(
     const std::span alone = std::span(batches).last(transparent.size());
 
     glEnable(GL_CULL_FACE);
-    const auto figures = static_cast<std::size_t>(
-        std::ranges::count_if(all, [](const Batch& batch) { return !batch.First->IsFigure(); }));
-    DrawMeshes(all.first(figures), instances, shadows != nullptr, false);
+    const auto shining =
+        std::ranges::find_if(all, [&](const Batch& batch) { return ShinesThrough(*batch.First); });
+    const auto figures =
+        std::find_if(all.begin(), shining, [](const Batch& batch) { return batch.First->IsFigure(); });
+    DrawMeshes({all.begin(), figures}, instances, shadows != nullptr);
+    if (!picture.Decals.empty() || shining != all.end()) {
+        glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Depth));
+        target.BindDepth();
+    }
     if (!picture.Decals.empty())
-        DrawDecals(picture, target);
-    DrawMeshes(all.subspan(figures), instances, shadows != nullptr, false);
+        DrawDecals(picture);
+    DrawMeshes({figures, shining}, instances, shadows != nullptr);
+    DrawHidden({shining, all.end()}, instances, shadows != nullptr);
+    DrawMeshes({shining, all.end()}, instances, shadows != nullptr);
     glDisable(GL_CULL_FACE);
     if (camera.ClearMode() == ClearMode::Sky)
         DrawSky(camera);
@@ -386,7 +403,7 @@ void Painter::Draw(
             continue;
         }
         SetBlending(transparent[layer.Mesh]->Material->Blending());
-        DrawMeshes(alone.subspan(layer.Mesh, 1), instances, shadows != nullptr, false);
+        DrawMeshes(alone.subspan(layer.Mesh, 1), instances, shadows != nullptr);
     }
     SetBlending(Blending::Opaque);
     // The screen is complete only once all cameras have drawn.
@@ -394,10 +411,18 @@ void Painter::Draw(
         target.Resolve();
 }
 
-void Painter::DrawDecals(const Picture& picture, Target& target) {
+void Painter::DrawHidden(std::span<const Batch> body, const Instances& instances, bool hasShadows) {
+    // The depths come first, so that the body doesn't shine through itself.
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    DrawMeshes(body, instances, hasShadows, Pass::Hidden);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    SetBlending(Blending::Transparent);
+    DrawMeshes(body, instances, hasShadows, Pass::Hidden);
+    SetBlending(Blending::Opaque);
+}
+
+void Painter::DrawDecals(const Picture& picture) {
     const Camera& camera = picture.Camera();
-    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Depth));
-    target.BindDepth();
     const Matrix4 toClip = camera.ProjectionMatrix() * camera.ViewMatrix();
     // From pixels and depths, which go from 0 to 1, to clip space.
     const Rect part = camera.PixelRectangle();

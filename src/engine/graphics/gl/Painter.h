@@ -47,6 +47,10 @@ private:
         std::size_t Count;
     };
 
+    // What DrawMeshes draws: the meshes themselves, only their parts that scenery hides, or only their
+    // depths.
+    enum class Pass { Colors, Hidden, Depths };
+
     // The first three rows of a matrix, which are all that a placement needs.
     using Rows = std::array<Vector4, 3>;
 
@@ -91,9 +95,14 @@ private:
     template <class T>
     static void UploadIfChanged(Uploaded<T>& uploaded, std::vector<T> content);
     void Bind(const BakedPoses& poses);
-    void DrawMeshes(
-        std::span<const Batch> batches, const Instances& instances, bool hasShadows, bool isDepthOnly);
-    void DrawDecals(const Picture& picture, Target& target);
+    // Whether the item is a part of the player's body, which shines through what hides it; see ClearView.
+    bool ShinesThrough(const Picture::MeshItem& item) const;
+    void DrawMeshes(std::span<const Batch> batches, const Instances& instances, bool hasShadows,
+        Pass pass = Pass::Colors);
+    // This and DrawHidden need the depths of the scenery in their texture unit.
+    void DrawDecals(const Picture& picture);
+    // Draws the parts of the player's body that scenery hides, as if they shone through it.
+    void DrawHidden(std::span<const Batch> body, const Instances& instances, bool hasShadows);
     void DrawWorldList(const Picture::ListItem& item, const Camera& camera);
     void DrawBatches(
         const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner);
@@ -119,6 +128,8 @@ private:
     Framebuffer _shadowTarget;
     // Whether the present frame leaves out scenery; see ClearView.
     bool _leavesOutScenery = false;
+    // The layers that shine through what hides them in the present frame.
+    LayerMask _shining{};
     // The program that is bound.
     const CompiledShader* _boundShader = nullptr;
     // The default materials. The first one also serves for all shadows.

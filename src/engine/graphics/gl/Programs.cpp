@@ -198,8 +198,29 @@ float Sunlight(vec3 position, vec3 normal) {
 #endif
 )";
 
+// The opacity with which a surface shines through the scenery that hides it. What isn't hidden is discarded.
+constexpr const char* OpacityCode = R"(
+#ifdef IS_HIDDEN
+uniform sampler2D depth;
+float Opacity() {
+    // A depth is nearly 1 - near / distance.
+    float scenery = texelFetch(depth, ivec2(gl_FragCoord.xy), 0).r;
+    float behind = (1.0 - (1.0 - gl_FragCoord.z) / (1.0 - scenery)) / gl_FragCoord.w;
+    // Soles sink into the ground a little.
+    if (behind < 0.03)
+        discard;
+    // Before all scenery.
+    gl_FragDepth = gl_FragCoord.z * 0.01;
+    return 0.7 * smoothstep(0.0, 0.15, behind);
+}
+#else
+float Opacity() { return 1.0; }
+#endif
+)";
+
 constexpr const char* LitMainCode = R"(
 void main() {
+    float opacity = Opacity();
     vec3 normal = normalize(atNormal);
     Surface s = Surface(atCoordinates, atPosition, normal, atColor, vec3(0), SunColor.rgb, vec3(0));
     s.Ambient = mix(GroundLight.rgb, SkyLight.rgb, normal.y * 0.5 + 0.5);
@@ -212,7 +233,7 @@ void main() {
     // Squares of colours are added, which is close to how light adds up.
     vec3 light = s.Color.rgb * s.Color.rgb * (s.Sun * s.Sun * sun + s.Ambient * s.Ambient) + s.Glow * s.Glow;
     vec3 color = sqrt(light);
-    result = vec4(InFog(color), s.Color.a);
+    result = vec4(InFog(color), s.Color.a * opacity);
 }
 )";
 
@@ -226,9 +247,10 @@ void main() {
 
 constexpr const char* PlainMainCode = R"(
 void main() {
+    float opacity = Opacity();
     Surface s = Surface(atCoordinates, atPosition, normalize(atNormal), atColor, vec3(0), vec3(1), vec3(0));
     Shade(s);
-    result = vec4(InFog(s.Color.rgb + s.Glow), s.Color.a);
+    result = vec4(InFog(s.Color.rgb + s.Glow), s.Color.a * opacity);
 }
 )";
 
@@ -315,8 +337,8 @@ std::string FragmentCodeOf(const Shader& shader, const Variant& variant, const s
     if (variant.IsDepthOnly)
         return DepthMainCode;
     const char* const mainCode = MainCodeOf(shader.Kind());
-    return SurfaceCode + DeclarationsOf(shader) + "void Shade(inout Surface s) {\n" + code + "\n}\n" +
-           mainCode;
+    return std::string(SurfaceCode) + OpacityCode + DeclarationsOf(shader) +
+           "void Shade(inout Surface s) {\n" + code + "\n}\n" + mainCode;
 }
 
 void Attach(GLuint program, GLenum stage, const std::string& code) {
@@ -417,6 +439,7 @@ const CompiledShader& Programs::For(const Shader& shader, const Variant& variant
     define(variant.HasShadows, "HAS_SHADOWS");
     define(variant.HasFog, "HAS_FOG");
     define(variant.HasClip, "HAS_CLIP");
+    define(variant.IsHidden, "IS_HIDDEN");
     define(key.IsDetailed, "DETAILED");
     for (const std::string& keyword : key.Keywords)
         define(true, keyword);

@@ -19,6 +19,8 @@ struct Variant {
     bool HasFog = false;
     // Whether everything outside of a rectangle is hidden.
     bool HasClip = false;
+    // Whether only what scenery hides is drawn, as if it shone through.
+    bool IsHidden = false;
     // Whether only depths are drawn, and no colours.
     bool IsDepthOnly = false;
 
