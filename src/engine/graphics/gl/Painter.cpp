@@ -311,7 +311,7 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCa
     glEnable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(2, 4);
+    glPolygonOffset(0.5f, 4);
     DrawMeshes(batches, camera.Shadows, false, Pass::Depths);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }

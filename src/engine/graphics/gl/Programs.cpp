@@ -179,18 +179,22 @@ vec3 InFog(vec3 color) {
 #ifdef HAS_SHADOWS
 uniform sampler2DShadow shadows;
 float Sunlight(vec3 position, vec3 normal) {
-    vec3 place = (ToShadow * vec4(position + normal * 0.03, 1)).xyz;
+    // Where the light grazes a surface, the pixels of the shadow map are stretched along it. So shadows are
+    // softer there, and fainter.
+    float slant = 1.0 - dot(normal, ToSun.xyz);
+    vec3 place = (ToShadow * vec4(position + normal * (0.03 + 0.1 * slant), 1)).xyz;
     if (any(greaterThan(abs(place - 0.5), vec3(0.5))))
         return 1.0;
     float light = texture(shadows, place);
 #ifdef DETAILED
-    vec2 pixel = 1.0 / vec2(textureSize(shadows, 0));
+    vec2 pixel = (1.0 + 0.6 * slant) / vec2(textureSize(shadows, 0));
     light += texture(shadows, place + vec3(pixel.x, pixel.y * 0.5, 0));
     light += texture(shadows, place + vec3(-pixel.x, -pixel.y * 0.5, 0));
     light += texture(shadows, place + vec3(-pixel.x * 0.5, pixel.y, 0));
     light += texture(shadows, place + vec3(pixel.x * 0.5, -pixel.y, 0));
     light *= 0.2;
 #endif
+    light = mix(light, 0.5, smoothstep(0.6, 0.9, slant));
     // Shadows fade out towards the edge of the shadow map.
     vec2 rim = smoothstep(0.4, 0.5, abs(place.xy - 0.5));
     return mix(light, 1.0, max(rim.x, rim.y));
