@@ -81,7 +81,8 @@ void Growth::OnFrame() {
 
 void Growth::RaiseDust() {
     _dust = Node().AddChild("Dust");
-    _dust->Transform().SetLocalPosition({0, 0.15f, 0});
+    // High enough that the ground doesn't cut the clouds, which would show as straight lines.
+    _dust->Transform().SetLocalPosition({0, 0.6f, 0});
     _dust->Transform().SetLocalEuler({-90, 0, 0});
     auto& cloud = _dust->Add<ParticleSystem>();
     ParticleSettings& settings = cloud._settings;
