@@ -1,7 +1,7 @@
 #include "content/sounds/Gestures.h"
 
+#include "content/sounds/Band.h"
 #include "content/sounds/Sounds.h"
-#include "content/sounds/Synthesizer.h"
 #include "engine/values/Random.h"
 
 namespace Content {
@@ -19,33 +19,12 @@ SoundData Compose(float seconds, const std::vector<Note>& notes) {
     return synthesizer.Data();
 }
 
-// One bar of dance music with four beats: a bass, a chord and a melody.
-struct Bar {
-    float Bass;
-    std::array<float, 2> Chord;
-    // One note for each half beat; 0 is a rest.
-    std::array<float, 8> Tune;
-};
-
-SoundData Compose(float beat, Tone lead, float drums, const std::vector<Bar>& bars) {
-    Synthesizer music(4 * beat * static_cast<float>(bars.size()) + 0.8f);
-    for (std::size_t bar = 0; bar < bars.size(); ++bar) {
-        const auto& [bass, chord, tune] = bars[bar];
-        const float start = 4 * beat * static_cast<float>(bar);
-        for (int i = 0; i < 4; ++i) {
-            const float at = start + static_cast<float>(i) * beat;
-            music.Add({Tone::Pluck, at, 0.5f, i % 2 == 0 ? bass : bass + 7, 0.2f});
-            music.Add({Tone::Pluck, at, 0.14f, 40, drums, -14});
-            music.Add({Tone::Noise, at + beat / 2, 0.18f, 104, drums * 0.5f});
-            for (const float pitch : chord)
-                music.Add({Tone::Pluck, at + beat / 2, 0.3f, pitch, 0.07f});
-        }
-        for (std::size_t i = 0; i < tune.size(); ++i) {
-            if (tune[i] > 0)
-                music.Add({lead, start + static_cast<float>(i) * beat / 2, beat * 0.9f, tune[i], 0.09f});
-        }
-    }
-    return music.Data();
+SoundData ComposeDance(float bar, Tone lead, std::string_view drums, std::string_view notes) {
+    return PlayTune(
+        bar, {{.Notes = notes, .Lead = lead, .Bass = "1515", .Guitar = ".x.x.x.x", .Drums = drums},
+                 // Time for the last notes to fade out.
+                 {.Notes = "C  .", .Bass = ""}})
+        .Data();
 }
 
 }
@@ -137,21 +116,20 @@ SoundData ComposeClink() {
 }
 
 SoundData ComposeTwist() {
-    return Compose(0.4f, Tone::Pluck, 0.3f,
-        {{45, {61, 64}, {69, 0, 73, 76, 78, 76, 73, 0}}, {50, {62, 66}, {74, 0, 78, 81, 83, 81, 78, 0}},
-            {52, {64, 68}, {76, 0, 80, 0, 74, 0, 78, 0}}, {45, {61, 64}, {73, 76, 73, 71, 69, 0, 0, 0}}});
+    return ComposeDance(1.6f, Tone::Pluck, "oxoxoxox",
+        "A  A4 . C#5 E5 F#5 E5 C#5 . | D  D5 . F#5 A5 B5 A5 F#5 . |"
+        "E  E5 . G#5 . D5 . F#5 . | A  C#5 E5 C#5 B4 A4 - - -");
 }
 
 SoundData ComposeDisco() {
-    return Compose(0.425f, Tone::Bell, 0.4f,
-        {{45, {60, 64}, {76, 0, 76, 74, 0, 72, 0, 69}}, {41, {60, 65}, {77, 0, 77, 76, 0, 72, 0, 69}},
-            {43, {59, 62}, {74, 0, 74, 72, 0, 71, 0, 67}}, {45, {60, 64}, {69, 0, 72, 0, 76, 0, 81, 0}}});
+    return ComposeDance(1.7f, Tone::Bell, "oxoxoxox",
+        "Am  E5 . E5 D5 . C5 . A4 | F  F5 . F5 E5 . C5 . A4 |"
+        "G  D5 . D5 C5 . B4 . G4 | Am  A4 . C5 . E5 . A5 .");
 }
 
 SoundData ComposeSway() {
-    return Compose(0.65f, Tone::Flute, 0.1f,
-        {{41, {57, 60}, {72, 0, 69, 0, 77, 0, 76, 0}}, {46, {58, 62}, {74, 0, 70, 0, 72, 0, 0, 0}},
-            {41, {57, 60}, {69, 0, 67, 0, 65, 0, 0, 0}}});
+    return ComposeDance(2.6f, Tone::Flute, ".x.x.x.x",
+        "F  C5 - A4 - F5 - E5 - | Bb  D5 - Bb4 - C5 - - - | F  A4 - G4 - F4 - - -");
 }
 
 Ref<SimpleAudioEventData> MakeGestureSound(SoundData sound) {
