@@ -73,7 +73,7 @@ void BuildWinter(Scene& scene) {
     // The theme sets the light's colours.
     snow._gradientTexture = false;
     AddLanterns(scene.Add("Lanterns"));
-    // They are in the south.
+    // The birds are in the south.
     scene.Add("Absence").Add<Absence>()._names = {"Birds"};
     AddSnowfall(scene);
 }

@@ -1,4 +1,6 @@
 #include "boot/InWorldTest.h"
+#include "content/sounds/Sounds.h"
+#include "player/health/PlayerSounds.h"
 
 using namespace Engine;
 
@@ -44,6 +46,23 @@ TEST_F(TownSoundsTest, TheMusicOfTheFirstScreenGoesOnInTheTownWhereBirdsSingByDa
     EXPECT_FALSE(SourceOf("Promenade"));
     ChangeTheme(GameController::DEFAULT_SERVER_ID);
     EXPECT_TRUE(SourceOf("Birds"));
+}
+
+TEST_F(TownSoundsTest, HitsAndNapsAreHeard) {
+    Begin();
+    EnterWorld();
+    Quenlow::Zimbary::Gameplay::Player::PlayHitSound().Forget();
+    Quenlow::Zimbary::Gameplay::Player::PlayDeathSound().Forget();
+    for (const auto build : {Content::BuildOuch, Content::BuildDozing}) {
+        const auto& clip = AssetOf(build).Clip;
+        TurnUntil(
+            [&] {
+                const auto sources = FindAll<AudioSource>();
+                return std::ranges::any_of(
+                    sources, [&](const auto& source) { return source->_clip == clip; });
+            },
+            SecondsPerFrame);
+    }
 }
 
 }
