@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <limits>
 #include <locale.h>
+#include <map>
 #include <memory>
 #include <unicode/ucol.h>
 #include <wctype.h>
@@ -209,13 +210,15 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     return ToUpper(a) == ToUpper(b);
 }
 
-std::weak_ordering Collate(std::string_view a, std::string_view b) {
-    static const std::unique_ptr<UCollator, decltype(&ucol_close)> collator = [] {
-        UErrorCode status = U_ZERO_ERROR;
-        return std::unique_ptr<UCollator, decltype(&ucol_close)>(ucol_open("root", &status), &ucol_close);
-    }();
+std::weak_ordering Collate(std::string_view a, std::string_view b, const std::string& language) {
+    using Collator = std::unique_ptr<UCollator, decltype(&ucol_close)>;
+    static thread_local std::map<std::string, Collator> collators;
     UErrorCode status = U_ZERO_ERROR;
-    return ucol_strcollUTF8(collator.get(), a.data(), static_cast<std::int32_t>(a.size()), b.data(),
+    auto found = collators.find(language);
+    if (found == collators.end())
+        found =
+            collators.emplace(language, Collator(ucol_open(language.c_str(), &status), &ucol_close)).first;
+    return ucol_strcollUTF8(found->second.get(), a.data(), static_cast<std::int32_t>(a.size()), b.data(),
                static_cast<std::int32_t>(b.size()), &status) <=> 0;
 }
 

@@ -44,8 +44,9 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 // --- Order ---
 
 // Compares two texts for the order of lists that people read: by their letters. Accents, and after them
-// capitals, count only between texts that are equal otherwise.
-std::weak_ordering Collate(std::string_view a, std::string_view b);
+// capitals, count only between texts that are equal otherwise. The language, given by its two-letter code,
+// decides which letters are letters of their own: "ç" comes after "cz" in Turkish.
+std::weak_ordering Collate(std::string_view a, std::string_view b, const std::string& language);
 
 // --- Parts ---
 

@@ -1,5 +1,6 @@
 #include "player/click/WorldClickHandler.h"
 
+#include "engine/device/DeviceInfo.h"
 #include "engine/values/Text.h"
 #include "foundation/services/ServiceLocator.h"
 #include "physics/Physics.h"
@@ -35,10 +36,11 @@ void Rank(InteractionCommands& commands) {
     std::vector<std::pair<std::string, Ref<InteractionCommand>>> labelled;
     for (const Ref<InteractionCommand>& command : commands)
         labelled.emplace_back(LabelOf(*command), command);
-    std::ranges::stable_sort(labelled, [](const auto& a, const auto& b) {
+    const std::string& language = Part<DeviceInfo>().SystemLanguage();
+    std::ranges::stable_sort(labelled, [&](const auto& a, const auto& b) {
         if (a.second->SortOrder() != b.second->SortOrder())
             return a.second->SortOrder() > b.second->SortOrder();
-        return Collate(a.first, b.first) < 0;
+        return Collate(a.first, b.first, language) < 0;
     });
     std::ranges::transform(labelled, commands.begin(), [](const auto& entry) { return entry.second; });
 }

@@ -84,10 +84,12 @@ TEST(TextTest, AccentsAndCapitalsCountLastWhenNamesAreSorted) {
     const std::vector<std::string> ordered = {
         "", "2 eggs", "Ana", "Ändern", "anders", "coté", "côte", "Cote d", "élan", "Zoe"};
     std::vector<std::string> texts(ordered.rbegin(), ordered.rend());
-    std::ranges::sort(texts, [](const auto& a, const auto& b) { return Collate(a, b) < 0; });
+    std::ranges::sort(texts, [](const auto& a, const auto& b) { return Collate(a, b, "en") < 0; });
     EXPECT_EQ(texts, ordered);
-    EXPECT_TRUE(Collate("ana", "Ana") < 0);
-    EXPECT_TRUE(Collate("Ana", "Ana") == 0);
+    EXPECT_TRUE(Collate("ana", "Ana", "en") < 0);
+    EXPECT_TRUE(Collate("Ana", "Ana", "en") == 0);
+    EXPECT_TRUE(Collate("Çağla", "Cem", "en") < 0);
+    EXPECT_TRUE(Collate("Çağla", "Cem", "tr") > 0);
 }
 
 }

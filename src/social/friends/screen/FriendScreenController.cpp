@@ -1,5 +1,6 @@
 #include "social/friends/screen/FriendScreenController.h"
 
+#include "engine/device/DeviceInfo.h"
 #include "engine/tasks/FailureOf.h"
 #include "engine/values/Text.h"
 #include "social/friends/screen/FriendActionPopup.h"
@@ -124,11 +125,12 @@ void FriendScreenController::RefreshView() {
         return;
     _registrations.clear();
     _listed = _friendService->ByStatus(_currentDisplayedStatus);
-    std::ranges::stable_sort(_listed, [](const EntryRef& a, const EntryRef& b) {
+    const std::string& language = Part<DeviceInfo>().SystemLanguage();
+    std::ranges::stable_sort(_listed, [&](const EntryRef& a, const EntryRef& b) {
         if (a->IsOnline() != b->IsOnline())
             return a->IsOnline();
-        const auto byName = Collate(a->Profile()->Nickname(), b->Profile()->Nickname());
-        return byName != 0 ? byName < 0 : Collate(a->Hashtag(), b->Hashtag()) < 0;
+        const auto byName = Collate(a->Profile()->Nickname(), b->Profile()->Nickname(), language);
+        return byName != 0 ? byName < 0 : Collate(a->Hashtag(), b->Hashtag(), language) < 0;
     });
     for (const EntryRef& entry : _listed)
         _registrations.push_back(Make<Registration>(*this, entry));
