@@ -1,5 +1,6 @@
 #include "avatar/TestAvatar.h"
 #include "engine/scene/Scene.h"
+#include "localization/TestTexts.h"
 #include "support/EngineTest.h"
 
 using namespace Engine;
@@ -29,6 +30,7 @@ private:
 class InteractionProgressBarTest : public EngineTest {
 protected:
     InteractionProgressBarTest() {
+        TestTexts::Use(R"(<s name="TimeAbbreviationSeconds">sn</s>)");
         SceneNode& root = NewNode("Bar");
         root.SetActive(false);
         Bar = root.Add<InteractionProgressBar>();
@@ -59,7 +61,7 @@ TEST_F(InteractionProgressBarTest, FillsCountsDownAndClosesOnlyAfterItWasFull) {
     EXPECT_FALSE(IsVisible());
     Bar->StartProgress(3);
     Turn(0.5);
-    EXPECT_EQ(Bar->_timeLabel->Text(), "03s");
+    EXPECT_EQ(Bar->_timeLabel->Text(), "03sn");
     Turn(0.5, 3);
     EXPECT_NEAR(Bar->_progressionSlider->Value(), 2 / 3.0f, 0.17f);
     Turn(0.5, 4);

@@ -34,6 +34,13 @@ TEST_F(TimeFormatTest, ShowsTheLargestUnitsThatAreNotZero) {
     }
 }
 
+TEST_F(TimeFormatTest, SpacesBehindUnitsSeparateThemOnly) {
+    TestTexts::Use(R"(
+        <s name="TimeAbbreviationHours">sa </s>
+        <s name="TimeAbbreviationMinutes">dk </s>)");
+    EXPECT_EQ(Converter(11h + 58min).ToString(2), "11sa 58dk");
+}
+
 TEST_F(TimeFormatTest, ConversionsClampNegativeTimesButArithmeticDoesNot) {
     TimeConverter time(-3, TimeUnit::Minute);
     EXPECT_EQ(time.GetTime(), 0);

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/values/Format.h"
 #include "foundation/services/ServiceLocator.h"
+#include "ui/time/TimeConverter.h"
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
@@ -48,10 +49,12 @@ void InteractionProgressBar::StartProgress(float totalTime) {
 }
 
 Routine InteractionProgressBar::Fill(float totalTime) {
+    using Utils::Time::TimeConverter;
+    const std::string unit = TimeConverter::GetTimeUnitSymbol(TimeConverter::TimeUnit::Second);
     for (float elapsed = 0; elapsed < totalTime;) {
         elapsed += Clock::FrameDuration();
         _progressionSlider->SetValue(Clamp01(elapsed / totalTime));
-        _timeLabel->SetText(Format("{0:00}s", totalTime - elapsed));
+        _timeLabel->SetText(Format("{0:00}{1}", totalTime - elapsed, unit));
         co_await NextFrame();
     }
     _completedAnimation->Node().SetActive(true);

@@ -98,9 +98,9 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreOffer">Satılık</string>
     <string name="StoreNotNow">Şimdi değil</string>
     <string name="StoreEndsIn">Kalan süre: {0}</string>
-    <string name="TimeAbbreviationDays">g</string>
-    <string name="TimeAbbreviationHours">sa</string>
-    <string name="TimeAbbreviationMinutes">dk</string>
+    <string name="TimeAbbreviationDays">g </string>
+    <string name="TimeAbbreviationHours">sa </string>
+    <string name="TimeAbbreviationMinutes">dk </string>
     <string name="TimeAbbreviationSeconds">sn</string>
     <string name="StoreCardTagDiscount">%{0} indirim</string>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>

@@ -1,6 +1,7 @@
 #include "ui/time/TimestampToTimeStringConverter.h"
 
 #include "engine/values/Format.h"
+#include "engine/values/Text.h"
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Time {
 
@@ -34,7 +35,8 @@ std::string TimestampToTimeStringConverter::Format(
         remaining.RemoveTime({count, unit});
         text += Engine::Format("{0:D2}", static_cast<long>(count)) + TimeConverter::GetTimeUnitSymbol(unit);
     }
-    return text;
+    // Some languages put a space between the units.
+    return Engine::Trim(text);
 }
 
 }
