@@ -21,7 +21,7 @@ std::string RefusalOfNickname(const std::string& nickname) {
     std::string lower = nickname;
     std::ranges::transform(lower, lower.begin(),
         [](char unit) { return unit >= 'A' && unit <= 'Z' ? static_cast<char>(unit + 32) : unit; });
-    for (const char* word : {"damn", "idiot", "merda"}) {
+    for (const char* word : {"damn", "idiot", "merda", "mierda", "aptal", "goblok"}) {
         if (lower.find(word) != lower.npos)
             return "PROFANE";
     }

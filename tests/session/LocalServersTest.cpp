@@ -103,7 +103,7 @@ TEST(LocalServersTest, UnsuitableNamesAreRefused) {
     const std::pair<const char*, const char*> names[] = {{"Ann", ""}, {"Zoë Ó", ""},
         {"Zoé Müller-Lüdenheid", ""}, {"öé", "TOO_SHORT"}, {"a  ", "TOO_SHORT"},
         {"Annabel of the Seven Hills", "TOO_LONG"}, {"Ann#001", "INVALID_CHARACTERS"},
-        {"Ann\n", "INVALID_CHARACTERS"}, {"BigIDIOT", "PROFANE"}};
+        {"Ann\n", "INVALID_CHARACTERS"}, {"BigIDIOT", "PROFANE"}, {"Aptal Ali", "PROFANE"}};
     for (const auto& [name, refusal] : names)
         EXPECT_EQ(RefusalOfNickname(name), refusal) << name;
 }
