@@ -43,7 +43,7 @@ void BuildHouseSelection(SceneNode& root) {
 
     view._cooldown = AddCooldown(column, "HousesCooldown");
     view._terrainSelection = AddLocalizedButton(column, "Plots", "HousesPlots", Leaf);
-    view._openCloseButton = AddCloseButton(root, {0, 1}, {506, -134});
+    view._openCloseButton = AddCloseButton(root, {0, 1}, {566, -74});
 }
 
 // --- Looking at the plots ---

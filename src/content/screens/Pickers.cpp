@@ -92,7 +92,7 @@ void BuildColorSelection(SceneNode& root) {
     view._finalColorPreviews = {ColorOf(shades), plate};
 
     view._confirmationButton = AddLocalizedButton(column, "Confirm", "ColorsConfirm", Clay);
-    view._closeButton = AddCloseButton(root, {1, 1}, {-134, -134});
+    view._closeButton = AddCloseButton(root, {1, 1}, {-74, -74});
 }
 
 // --- Music ---
@@ -132,7 +132,7 @@ void BuildMusicSelection(SceneNode& root) {
     view._scrollView =
         AddGrid<MusicDynamicScrollView, MusicCellView>(AddScrollArea(column), BuildTrack, 1, {368, 96});
     view._currentMusicCell = AddCurrentTrack(column);
-    view._openCloseButton = AddCloseButton(root, {1, 1}, {-134, -134});
+    view._openCloseButton = AddCloseButton(root, {1, 1}, {-74, -74});
     view._tagFilter = AssetOf(BuildMusicFilter);
 }
 

@@ -24,7 +24,7 @@ void BuildVehicleSelection(SceneNode& root) {
     view._scrollView = AddItemList(AddScrollArea(column), 2, {178, 190});
     view._filter = AssetOf(BuildFreeVehicles);
     view._cooldownView = AddCooldown(column, "VehiclesCooldown");
-    view._openCloseButton = AddCloseButton(root, {0, 1}, {506, -134});
+    view._openCloseButton = AddCloseButton(root, {0, 1}, {566, -74});
 }
 
 }
