@@ -98,9 +98,9 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreOffer">En venta</string>
     <string name="StoreNotNow">Ahora no</string>
     <string name="StoreEndsIn">Termina en {0}</string>
-    <string name="TimeAbbreviationDays">d</string>
-    <string name="TimeAbbreviationHours">h</string>
-    <string name="TimeAbbreviationMinutes">min</string>
+    <string name="TimeAbbreviationDays">d </string>
+    <string name="TimeAbbreviationHours">h </string>
+    <string name="TimeAbbreviationMinutes">min </string>
     <string name="TimeAbbreviationSeconds">s</string>
     <string name="StoreCardTagDiscount">{0} % de descuento</string>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
@@ -186,7 +186,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreSeasideSet">Un día en la playa</string>
     <string name="StoreSeasideSetText">Sombrero de paja, camiseta a rayas y botas de goma</string>
     <string name="StoreSurvivalPack">Para noches en vela</string>
-    <string name="StoreSurvivalPackText">Ducha de jardín, lanzaglobos, impermeable con gorro y botas</string>
+    <string name="StoreSurvivalPackText">Ducha de jardín, lanzador de globos, impermeable con gorro y botas</string>
     <string name="DressHats">Gorros</string>
     <string name="DressBacks">Espalda</string>
     <string name="Back">Volver</string>
@@ -460,9 +460,9 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldableBalloon">Globo</string>
     <string name="HoldableGuitar">Guitarra</string>
     <string name="HoldableWaterPistol">Pistola de agua</string>
-    <string name="HoldableBubbleBlaster">Lanzaburbujas</string>
+    <string name="HoldableBubbleBlaster">Pistola de burbujas</string>
     <string name="HoldableGardenShower">Ducha de jardín</string>
-    <string name="HoldableBalloonThrower">Lanzaglobos</string>
+    <string name="HoldableBalloonThrower">Lanzador de globos</string>
     <string name="VehicleCityCar">Auto urbano</string>
     <string name="VehicleVan">Furgoneta</string>
     <string name="VehicleRoadster">Convertible</string>
@@ -485,7 +485,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandJob">Trabajar aquí</string>
     <string name="CafeMenu">Hoy</string>
     <string name="HoldableCoffee">Café</string>
-    <string name="HoldableHotChocolate">Chocolate caliente</string>
+    <string name="HoldableHotChocolate">Chocolate</string>
     <string name="HoldableJug">Jarra</string>
     <string name="AvatarItemApron">Delantal</string>
     <string name="CommandBrew">Preparar: {0}</string>
