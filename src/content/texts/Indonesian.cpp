@@ -460,7 +460,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldableBalloon">Balon</string>
     <string name="HoldableGuitar">Gitar</string>
     <string name="HoldableWaterPistol">Pistol air</string>
-    <string name="HoldableBubbleBlaster">Pistol gelembung</string>
+    <string name="HoldableBubbleBlaster">Pistol sabun</string>
     <string name="HoldableGardenShower">Pancuran taman</string>
     <string name="HoldableBalloonThrower">Pelontar balon</string>
     <string name="VehicleCityCar">Mobil kota</string>

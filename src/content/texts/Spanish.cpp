@@ -180,7 +180,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreHouse">Para vivir</string>
     <string name="StoreHoldable">Para la mano</string>
     <string name="FoundersPass">Pase fundador</string>
-    <string name="FoundersPassText">Un todoterreno, botas, lentes cuadrados y una guitarra para la espalda</string>
+    <string name="FoundersPassText">Una camioneta 4x4, botas, lentes cuadrados y una guitarra para la espalda</string>
     <string name="StoreFreeGems">Una bolsa de gemas</string>
     <string name="StoreFreeGemsText">{0} gemas, una vez al día</string>
     <string name="StoreSeasideSet">Un día en la playa</string>
@@ -466,7 +466,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="VehicleCityCar">Auto urbano</string>
     <string name="VehicleVan">Furgoneta</string>
     <string name="VehicleRoadster">Convertible</string>
-    <string name="VehicleOffRoader">Todoterreno</string>
+    <string name="VehicleOffRoader">Camioneta 4x4</string>
     <string name="ProgressCancel">Cancelar</string>
     <string name="JobBartender">Barista</string>
     <string name="JobBartenderSubtitle">¡El café necesita ayuda!</string>

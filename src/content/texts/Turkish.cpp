@@ -321,7 +321,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="EditServerScreenSearchPlayersTitle">Oyuncu bul</string>
     <string name="EditServerScreenSearchFriendsTitle">Arkadaş davet et</string>
     <string name="EditServerScreenSearchFriendsEmptyState">Henüz arkadaşın yok. Kasabada bir merhaba de!</string>
-    <string name="MemberOnline">Çevrimiçi</string>
+    <string name="MemberOnline">Oyunda</string>
     <string name="MemberOffline">Çevrimdışı</string>
     <string name="MemberInvited">Davetli</string>
     <string name="MemberInvite">Davet et</string>
@@ -521,7 +521,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendsNoneAsked">Takma adı ve numarasını yaz, örneğin Robin #001.</string>
     <string name="FriendsName">Takma ad</string>
     <string name="FriendsAsk">Arkadaş ekle</string>
-    <string name="FriendsOnline">Çevrimiçi</string>
+    <string name="FriendsOnline">Oyunda</string>
     <string name="FriendsOffline">Çevrimdışı</string>
     <string name="FriendsVisit">Uğra</string>
     <string name="FriendsRemoveTitle">Listenden çıksın mı?</string>
