@@ -2,12 +2,14 @@
 #include "activities/jobs/ActivityEntry.h"
 #include "activities/shooter/ui/ShooterGameScreenBehavior.h"
 #include "boot/InWorldTest.h"
+#include "boot/ScreenPictures.h"
 #include "boot/TextFaults.h"
 #include "content/items/HouseItems.h"
 #include "content/items/VehicleItems.h"
 #include "content/parcels/Rounds.h"
 #include "content/store/Offers.h"
 #include "engine/device/DeviceInfo.h"
+#include "engine/ui/ScrollArea.h"
 #include "engine/values/Text.h"
 #include "player/click/InteractionContext.h"
 #include "player/hud/HUDService.h"
@@ -64,17 +66,51 @@ protected:
         }
     }
 
+    // Takes a picture of the frame, for those who read the object's texts.
+    void TakePicture(const std::string& place, const SceneNode& shown) {
+        if (!_pictures.Lacks(VisibleTexts(shown)))
+            return;
+        auto& graphics = Part<Graphics>();
+        graphics.SetWatched(true);
+        Turn();
+        graphics.SetWatched(false);
+        _pictures.Keep(place, graphics.ReadScreen());
+    }
+
+    void Inspect(const std::string& place, const SceneNode& shown) {
+        Report(place, FindTextFaults(shown));
+        TakePicture(place, shown);
+    }
+
     static const SceneNode& Front() {
         return Screens().PopupStackCount() > 0 ? Screens().CurrentPopupInstance()->Node()
                                                : Screens().CurrentScreenInstance()->Node();
     }
 
-    void Inspect() { Report(FrontScreen(), FindTextFaults(Front())); }
+    void Inspect() { Inspect(FrontScreen(), Front()); }
+
+    // Scrolls a list page by page, and back.
+    void InspectPages(ScrollArea& list) {
+        const Vector2 pages = list.Content()->Size() / list.Rectangle().Size();
+        const float last = std::ceil((list.IsHorizontal() ? pages.x : pages.y) - 0.1f) - 1;
+        const auto scrollTo = [&](float part) {
+            list.IsHorizontal() ? list.SetHorizontalPosition(part) : list.SetVerticalPosition(1 - part);
+            Turn(0.1, 2);
+        };
+        for (float page = 1; page <= last; ++page) {
+            scrollTo(page / last);
+            Inspect();
+        }
+        if (last > 0)
+            scrollTo(0);
+    }
 
     void InspectWhenLoaded() {
         TurnUntil([] { return !Find("Spinner"); }, SecondsPerFrame);
         Turn(0.1, 3);
         Inspect();
+        for (const auto& list : Front().GetAllInChildren<ScrollArea>())
+            InspectPages(*list);
     }
 
     // Inspects the screen in front with each of its tabs.
@@ -175,8 +211,10 @@ protected:
         const auto toasts = ServiceLocator::Get<ToastSystem::ToastService>();
         const auto inspect = [&] {
             Turn(0.1, 5);
-            for (const auto& toast : FindAll<ToastSystem::ToastView>())
+            for (const auto& toast : FindAll<ToastSystem::ToastView>()) {
                 Report("Toast", FindTextFaults(toast->Node()));
+                TakePicture("Toast", *toast->Node().Parent());
+            }
             TurnUntil([&] { return toasts->ToastCount() == 0; }, 0.1);
         };
         for (const auto& [key, text] : Texts()) {
@@ -205,7 +243,7 @@ protected:
                 slot.Get<UI::InteractionCommandView>()->Bind(click, command);
             });
             Turn(SecondsPerFrame, 2);
-            Report("Commands", FindTextFaults(list->Node()));
+            Inspect("Commands", list->Node());
         }
         list->SetEnabled(false);
     }
@@ -294,6 +332,7 @@ protected:
     }
 
     std::set<std::string> _seen;
+    ScreenPictures _pictures{GetParam().Name};
 
 private:
     // How to open the screens that don't open by themselves, by their names.
@@ -342,7 +381,7 @@ private:
 TEST_P(EveryScreenTest, AllTextsFitIntoTheirPlaces) {
     Begin();
     _seen = {"Connection", "HUD", "Message"};
-    Inspect();
+    InspectWhenLoaded();
     Go("Sign in", "Login");
     Type({"escape"});
     WaitForScreen("Connection");
@@ -364,6 +403,7 @@ TEST_P(EveryScreenTest, AllTextsFitIntoTheirPlaces) {
         ChangeTheme(theme);
         InspectCommands();
         Report("World", FindFaultsOfSigns());
+        _pictures.TakeSigns();
     }
     InspectToasts();
     InspectMessages();
@@ -375,7 +415,12 @@ TEST_P(EveryScreenTest, AllTextsFitIntoTheirPlaces) {
     Visit(Screens().Config->Popups);
 }
 
+// The narrow window leaves less room than a wide one, and phones have larger letters. So the languages need
+// no wide window each.
 INSTANTIATE_TEST_SUITE_P(Players, EveryScreenTest,
-    testing::Values(Client{"en_PC", "en"}, Client{"pt_PC", "pt"}, Client{"pt_narrow", "pt", false, 1024, 768},
-        Client{"en_phone", "en", true, 1280, 592}, Client{"pt_phone", "pt", true, 1280, 592}),
+    testing::Values(Client{"en_PC", "en"}, Client{"pt_PC", "pt", false, 1024, 768},
+        Client{"es_PC", "es", false, 1024, 768}, Client{"tr_PC", "tr", false, 1024, 768},
+        Client{"id_PC", "id", false, 1024, 768}, Client{"en_phone", "en", true, 1280, 592},
+        Client{"pt_phone", "pt", true, 1280, 592}, Client{"es_phone", "es", true, 1280, 592},
+        Client{"tr_phone", "tr", true, 1280, 592}, Client{"id_phone", "id", true, 1280, 592}),
     [](const auto& player) { return std::string(player.param.Name); });

@@ -3,6 +3,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/ScrollArea.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/WorldText.h"
 #include "engine/values/Text.h"
@@ -26,6 +27,10 @@ Rect OnScreen(const Rectangle& rectangle, const Rect& area) {
 
 Rect OnScreen(const Rectangle& rectangle) {
     return OnScreen(rectangle, rectangle.Area());
+}
+
+bool Contains(const Rect& outer, const Rect& inner) {
+    return outer.Contains(inner.Min()) && outer.Contains(inner.Max());
 }
 
 bool IsOpaque(const Graphic& graphic) {
@@ -57,6 +62,12 @@ Rect Masked(const SceneNode& node, const Rect& area) {
     return Rect::Between(low, glm::max(low, high));
 }
 
+// Whether an edge of a list that scrolls sideways cuts a text.
+bool IsHalfScrolledAway(const UiText& text, const Rect& area) {
+    const auto list = text.GetInParents<ScrollArea>();
+    return list && list->IsHorizontal() && !Contains(OnScreen(list->Rectangle()), area);
+}
+
 }
 
 std::vector<Visible> FindVisible(const SceneNode& screen) {
@@ -66,8 +77,10 @@ std::vector<Visible> FindVisible(const SceneNode& screen) {
         if (!IsOpaque(*graphic) || (text && text->Text().empty()))
             continue;
         const Rect area = OnScreen(graphic->Rectangle(), text ? LinesOf(*text) : graphic->Rectangle().Area());
+        if (text && IsHalfScrolledAway(*text, area))
+            continue;
         const Rect seen = Masked(graphic->Node(), area);
-        // Texts that are half scrolled away count with their whole area.
+        // Texts that are half scrolled up or down count with their whole area.
         if (seen.Width > Tolerance && seen.Height > Tolerance && (!text || seen.Contains(area.Center())))
             found.push_back({graphic, text ? area : seen});
     }
@@ -126,10 +139,6 @@ bool IsOnButton(const Visible& image) {
     return static_cast<bool>(image.Graphic->GetInParents<Quenlow::Zimbary::Tools::TweenButton>());
 }
 
-bool Contains(const Rect& outer, const Rect& inner) {
-    return outer.Contains(inner.Min()) && outer.Contains(inner.Max());
-}
-
 }
 
 std::vector<std::string> FindTextFaults(const SceneNode& screen) {
@@ -182,6 +191,15 @@ std::vector<std::string> FindTextFaults(const SceneNode& screen) {
         before.push_back(letters);
     }
     return faults;
+}
+
+std::string VisibleTexts(const SceneNode& screen) {
+    std::string texts;
+    for (const Visible& visible : FindVisible(screen)) {
+        if (const auto text = visible.Graphic.As<UiText>())
+            texts += text->Text() + "\n";
+    }
+    return texts;
 }
 
 std::vector<std::string> FindFaultsOfSigns() {

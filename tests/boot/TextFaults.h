@@ -16,5 +16,8 @@ std::vector<Visible> FindVisible(const Engine::SceneNode& screen);
 // places, break within a word, are cut off, or meet other texts or pictures.
 std::vector<std::string> FindTextFaults(const Engine::SceneNode& screen);
 
+// The texts of a screen that can be seen, one below the other.
+std::string VisibleTexts(const Engine::SceneNode& screen);
+
 // Like FindTextFaults, for the texts in the world.
 std::vector<std::string> FindFaultsOfSigns();
