@@ -81,6 +81,7 @@ TEST_F(HudTest, OnAPhoneTouchesWalkLookJumpDriveAndShoot) {
     Touch(MiddleOf(Find("Jump")->Transform()), 0);
 
     Hud->ShowVehicleControls();
+    Turn();
     EXPECT_FALSE(Find("Jump"));
     const std::pair<const char*, const InputAction*> pedals[] = {
         {"Forward", &actions.VehicleControls().Vertical()},
@@ -96,6 +97,7 @@ TEST_F(HudTest, OnAPhoneTouchesWalkLookJumpDriveAndShoot) {
 
     // One thumb shoots and looks around.
     Hud->ShowShooterControls();
+    Turn();
     actions.ShooterControls().Enable();
     looked = {};
     const Vector2 trigger = MiddleOf(Find("Shoot")->Transform());

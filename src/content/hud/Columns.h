@@ -9,9 +9,7 @@
 //     Map       NearMap    Clocks   Health  Hand
 //     Property                   FrameRate
 //     Chat            HotBar
-//                      Keys
-//
-// On phones, the lower corners belong to the thumbs.
+//     LeftThumb        Keys     RightThumb
 namespace Content {
 
 // A part of the screen, for panels that stand one below the other.
@@ -39,6 +37,8 @@ inline constexpr HudColumn
     ChatColumn{Engine::Alignment::LowerLeft,        {40, 0, 436, 130},      {496, 0, 408, 138}},
     HotBarColumn{Engine::Alignment::LowerCenter,    {534, 534, 0, 132},     {496, 496, 0, 20}},
     KeysColumn{Engine::Alignment::LowerCenter,      {36, 36, 0, 36},        {}},
+    LeftThumbColumn{Engine::Alignment::LowerLeft,   {},                     {80, 0, 0, 100}},
+    RightThumbColumn{Engine::Alignment::LowerRight, {},                     {0, 70, 0, 80}},
     // The commands for a tapped thing appear where it was tapped, but clear of all that stands at the edges.
     CommandsRoom{Engine::Alignment::MiddleCenter,   {340, 130, 130, 232},   {460, 400, 220, 138}};
 // clang-format on

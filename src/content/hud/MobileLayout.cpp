@@ -1,4 +1,5 @@
 #include "activities/shooter/hud/ShooterButtonCameraControl.h"
+#include "content/hud/Columns.h"
 #include "content/hud/HuntIcons.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/WeaponDisplay.h"
@@ -87,15 +88,12 @@ struct ThumbButton {
     const char* Sign;
     const char* Text;
     const char* ControlPath;
-    // A corner of the parent, and the button's distance from it.
-    Vector2 Corner;
-    Vector2 Place;
-    float Size;
+    float Size = 180;
 };
 
 SceneNode& AddThumbButton(SceneNode& parent, const ThumbButton& button) {
     UiImage& disc = AddDisc(parent, button.Name, Clay);
-    disc.Rectangle().Place(button.Corner, Vector2(button.Size), button.Place);
+    disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(button.Size));
     const float textSize = button.Sign ? 64 : 26;
     UiText& label = AddText(
         disc.Node(), "Text", button.Sign ? button.Sign : "", textSize, Paper, Alignment::MiddleCenter);
@@ -107,22 +105,32 @@ SceneNode& AddThumbButton(SceneNode& parent, const ThumbButton& button) {
     return disc.Node();
 }
 
-SceneNode& AddThumbButtons(SceneNode& parent, std::string name, const std::vector<ThumbButton>& buttons) {
-    SceneNode& group = AddRectangle(parent, std::move(name)).Node();
-    group.Require<Rectangle>().Fill();
-    for (const ThumbButton& button : buttons)
-        AddThumbButton(group, button);
-    return group;
+// Adds buttons in stacks that stand side by side. Each begins with its uppermost button.
+SceneNode& AddThumbButtons(
+    SceneNode& parent, std::string name, const std::vector<std::vector<ThumbButton>>& stacks) {
+    constexpr float Spacing = 30;
+    auto& group = AddWidget<HorizontalLayout>(parent, std::move(name));
+    group.SetSpacing(Spacing);
+    group.SetChildAlignment(Alignment::LowerRight);
+    for (const std::vector<ThumbButton>& buttons : stacks) {
+        auto& stack = AddWidget<VerticalLayout>(group, "Stack");
+        stack.SetSpacing(Spacing);
+        for (const ThumbButton& button : buttons)
+            AddThumbButton(stack.Node(), button);
+    }
+    return group.Node();
 }
 
 // Adds a pad with which the right thumb shoots and looks around at the same time, with the jump button beside
 // it.
-SceneNode& AddShootPad(SceneNode& buttons) {
-    constexpr float PadSize = 320;
-    SceneNode& group = AddThumbButtons(buttons, "Shooting",
-        {{"Jump", nullptr, "InputJump", "<Gamepad>/buttonSouth", {1, 0}, {-480, 150}, 150}});
+SceneNode& AddShootPad(SceneNode& thumb) {
+    SceneNode& group =
+        AddThumbButtons(thumb, "Shooting", {{{"Jump", nullptr, "InputJump", "<Gamepad>/buttonSouth", 150}}});
     UiImage& pad = AddDisc(group, "Shoot", Color32(250, 246, 238, 110));
-    pad.Rectangle().Place({1, 0}, Vector2(PadSize), {-220, 220});
+    constexpr Vector2 PadSize(320);
+    pad.Node().Add<LayoutElement>().SetPreferredSize(PadSize);
+    // The view below needs the size before the first layout.
+    pad.Rectangle().SetSize(PadSize);
     UiImage& knob = AddDisc(pad.Node(), "Trigger", Clay);
     knob.Rectangle().Place({0.5f, 0.5f}, Vector2(190));
     knob.SetTakesPointer(false);
@@ -152,30 +160,30 @@ HUDController& AddMobileLayout(SceneNode& hud) {
     buttons.Require<Rectangle>().Fill();
     buttons.Add<RectSafeAreaAdjustment>().panel = buttons.Require<Rectangle>();
 
-    const Vector2 left(0, 0);
-    const Vector2 right(1, 0);
-    SceneNode& jump = AddThumbButtons(buttons, "Jumping", {});
+    SceneNode& left = ColumnOn(buttons, LeftThumbColumn);
+    SceneNode& right = ColumnOn(buttons, RightThumbColumn);
+    SceneNode& jump = AddWidget<VerticalLayout>(right, "Jumping").Node();
     // Adds a variant of the jump button, whose text says what it does in one posture.
     const auto addJump = [&](const char* name, const char* text) -> SceneNode& {
-        return AddThumbButtons(jump, fmt::format("{}Group", name),
-            {{name, nullptr, text, "<Gamepad>/buttonSouth", right, {-190, 190}, 200}});
+        return AddThumbButtons(
+            jump, fmt::format("{}Group", name), {{{name, nullptr, text, "<Gamepad>/buttonSouth", 200}}});
     };
     layout._standingControls = {legs, addJump("Jump", "InputJump")};
     layout._sittingControls = {addJump("GetUp", "HudGetUp")};
     layout._ridingControls = {addJump("Leave", "HudGetOut")};
     layout._workingControls = {addJump("Stop", "HudStop")};
-    SceneNode& driving = AddThumbButtons(buttons, "Driving",
-        {{"Left", "◀", nullptr, "<Gamepad>/dpad/left", left, {170, 190}, 180},
-            {"Right", "▶", nullptr, "<Gamepad>/dpad/right", left, {390, 190}, 180},
-            {"Forward", "▲", nullptr, "<Gamepad>/dpad/up", right, {-170, 390}, 180},
-            {"Backward", "▼", nullptr, "<Gamepad>/dpad/down", right, {-170, 180}, 180},
-            {"Handbrake", nullptr, "InputDriveHandbrake", "<Gamepad>/leftShoulder", right, {-380, 180}, 180},
-            {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger", right, {-380, 390}, 180},
-            {"GetOut", nullptr, "HudGetOut", "<Gamepad>/buttonSouth", right, {-380, 600}, 180}});
+    SceneNode& steering = AddThumbButtons(left, "Steering",
+        {{{"Left", "◀", nullptr, "<Gamepad>/dpad/left"}}, {{"Right", "▶", nullptr, "<Gamepad>/dpad/right"}}});
+    SceneNode& driving = AddThumbButtons(right, "Driving",
+        {{{"GetOut", nullptr, "HudGetOut", "<Gamepad>/buttonSouth"},
+             {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger"},
+             {"Handbrake", nullptr, "InputDriveHandbrake", "<Gamepad>/leftShoulder"}},
+            {{"Forward", "▲", nullptr, "<Gamepad>/dpad/up"},
+                {"Backward", "▼", nullptr, "<Gamepad>/dpad/down"}}});
 
     layout._avatarControls = {stick, jump};
-    layout._vehicleControls = {driving};
-    layout._shooterState._objectsToActivate = {stick, AddShootPad(buttons), AddWeaponDisplay(controls)};
+    layout._vehicleControls = {steering, driving};
+    layout._shooterState._objectsToActivate = {stick, AddShootPad(right), AddWeaponDisplay(controls)};
     layout._cinematicState._objectsToDeactivate = {controls};
     return layout;
 }
