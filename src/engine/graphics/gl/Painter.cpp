@@ -151,7 +151,7 @@ void Painter::UploadBones(const Picture& picture, Uploaded<Rows>& bones) {
 }
 
 bool Painter::ShinesThrough(const Picture::MeshItem& item) const {
-    return _shining.Has(item.Owner->Node().Layer());
+    return _shining.Bits != 0 && _shining.Has(item.Owner->Node().Layer());
 }
 
 std::vector<Painter::Batch> Painter::MakeBatches(std::vector<const Picture::MeshItem*>& items,
