@@ -80,6 +80,13 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     StandBefore(keys, {0, -1.3f, -1.4f});
     Tap(keys.Transform().Position());
     TurnUntil([&] { return house->GetComponent<Entities::Components::LockableComponent>()->Lock(); }, 0.05);
+    // The locked door still lets him out.
+    const SceneNode& door = *ObjectOf(*house).FindDescendant("Door");
+    StandBefore(door, {0.5f, 0.05f, 1.5f});
+    Tap(door.Transform().ToWorld({0.5f, 1, 0}));
+    const Transform& exit = ObjectOf(*house).FindDescendant("Exit")->Transform();
+    TurnUntil([&] { return Distance(Player().Root()->Transform().Position(), exit.Position()) < 0.3f; },
+        SecondsPerFrame);
 
     // A new house replaces the old one, wherever the player chooses it. Players inside are moved out.
     Press("Houses");
