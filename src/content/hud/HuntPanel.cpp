@@ -19,7 +19,7 @@ namespace {
 SceneNode& AddLeaveAreaAlert(SceneNode& hud) {
     constexpr float Height = 124;
     SceneNode& node = AddRectangle(hud, "Left the hunt").Node();
-    node.Require<Rectangle>().Place({0.5f, 0.5f}, {600, Height}, {0, 170});
+    node.Require<Rectangle>().Place({0.5f, 0.5f}, {640, Height}, {0, 120});
     UiImage& plate = AddPlate(node, "Warning", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);
