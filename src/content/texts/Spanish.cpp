@@ -118,7 +118,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AudioSundayDrive">Paseo de domingo</string>
     <string name="AudioNightRide">Viaje nocturno</string>
     <string name="HudVehicles">Vehículos</string>
-    <string name="AvatarItemTousled">Pelo alborotado</string>
+    <string name="AvatarItemTousled">Alborotado</string>
     <string name="AvatarItemBob">Melena corta</string>
     <string name="AvatarItemCurls">Rizos</string>
     <string name="AvatarItemBuns">Dos moños</string>
@@ -185,13 +185,13 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreFreeGemsText">{0} gemas, una vez al día</string>
     <string name="StoreSeasideSet">Un día en la playa</string>
     <string name="StoreSeasideSetText">Sombrero de paja, camiseta a rayas y botas de goma</string>
-    <string name="StoreSurvivalPack">Para noches en vela</string>
+    <string name="StoreSurvivalPack">Kit para noches en vela</string>
     <string name="StoreSurvivalPackText">Ducha de jardín, lanzador de globos, impermeable con gorro y botas</string>
     <string name="DressHats">Gorros</string>
     <string name="DressBacks">Espalda</string>
     <string name="Back">Volver</string>
     <string name="Waiting">Un momento…</string>
-    <string name="Loading">Rumbo al pueblo…</string>
+    <string name="Loading">¡Allá vamos!</string>
     <string name="UnknownError">Algo salió mal. Inténtalo de nuevo.</string>
     <string name="ConnectionText">Un pueblito con toda su gente.</string>
     <string name="ConnectionWelcome">¡Hola de nuevo!</string>
@@ -419,7 +419,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntSleepwalkers">Sonámbulos</string>
     <string name="HuntBigSleepwalkers">Con gorro</string>
     <string name="HuntNaps">Tus siestas</string>
-    <string name="HuntRecord">¡Nuevo récord! Todo el pueblo va a soñar contigo.</string>
+    <string name="HuntRecord">¡Nuevo récord! El pueblo soñará contigo.</string>
     <string name="HuntNoRecord">Puntos que faltan para el récord: {0}</string>
     <string name="HuntRewards">Premios de la guardia nocturna</string>
     <string name="HuntOffer">Más en la tienda</string>
