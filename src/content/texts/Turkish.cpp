@@ -134,7 +134,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AvatarItemTee">Tişört</string>
     <string name="AvatarItemStripedShirt">Çizgili tişört</string>
     <string name="AvatarItemHoodie">Kapüşonlu</string>
-    <string name="AvatarItemVest">Yelek</string>
+    <string name="AvatarItemVest">Kolsuz tişört</string>
     <string name="AvatarItemJumper">Kazak</string>
     <string name="AvatarItemJeans">Kot</string>
     <string name="AvatarItemShorts">Şort</string>
@@ -364,7 +364,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="GestureWave">El salla</string>
     <string name="GestureClap">Alkışla</string>
     <string name="GestureLaugh">Gül</string>
-    <string name="GesturePoint">Göster</string>
+    <string name="GesturePoint">İşaret et</string>
     <string name="GestureBow">Selam ver</string>
     <string name="GestureCheer">Coş</string>
     <string name="GestureTwist">Twist</string>
@@ -390,7 +390,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandNews">Devamını oku</string>
     <string name="CommandOffer">Ne kadar?</string>
     <string name="CommandDrive">Sür</string>
-    <string name="CommandRide">{0}. koltuk</string>
+    <string name="CommandRide">Yolcu {0}</string>
     <string name="CommandRound">Teslimat var mı?</string>
     <string name="DeliveryStartButton">Başla</string>
     <string name="DeliveryCancelButton">Şimdi değil</string>
@@ -424,7 +424,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntRewards">Gece nöbetinin ödülleri</string>
     <string name="HuntOffer">Dahası mağazada</string>
     <string name="RewardCurrentScore">İşte böyle!&lt;br&gt;&lt;color=#FCD60D&gt;{0} puan daha kazandın!&lt;/color&gt;</string>
-    <string name="HuntNoPoints">İyi ıslattın! Bu sefer puan yok,&lt;br&gt;ama gece daha uzun.</string>
+    <string name="HuntNoPoints">İyi su sıktın! Bu sefer puan yok,&lt;br&gt;ama gece daha uzun.</string>
     <string name="ServerThemeChangedPopupTitle">Tema değişti!</string>
     <string name="ServerThemeChangedPopupBody">Bu dünya artık başka görünüyor, uyurgezerler de evlerine gitti.</string>
     <string name="ServerThemeChangedPopupButton">Tamam</string>
@@ -492,10 +492,10 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandServe">Ver: {0}</string>
     <string name="CommandOrder">Sipariş: {0}</string>
     <string name="CommandDismissWish">Boş ver</string>
-    <string name="OnlyForBartenders">Makineyi yalnız burada çalışanlar kullanır</string>
+    <string name="OnlyForBartenders">Makineyi sadece çalışanlar kullanabilir</string>
     <string name="OnlyForGuests">Şu an iş başındasın</string>
     <string name="AdTest">Test reklamı</string>
-    <string name="AdKite">Bugün bir şey uçur.</string>
+    <string name="AdKite">Bugün bir uçurtma uçur.</string>
     <string name="AdBoats">Kâğıttan gemi yap, bak nereye gidiyor.</string>
     <string name="AdCafe">Ay evine dönene kadar açık.</string>
     <string name="ToastAdLeftEarly">Reklam bitmeden çıktın, o yüzden bir şey kazanmadın.</string>
@@ -513,7 +513,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendsRequestsTab">İstekler</string>
     <string name="FriendsAskedTab">Ekle</string>
     <string name="FriendsTitle">Arkadaşların</string>
-    <string name="FriendsRequests">Sana gelen istekler</string>
+    <string name="FriendsRequests">Gelen istekler</string>
     <string name="FriendsAsked">Senin isteklerin</string>
     <string name="FriendsText">Başka yerdeki arkadaşlarına uğra.</string>
     <string name="FriendsNone">Henüz kimse yok. Kasabada birine dokun ya da adıyla ekle.</string>
