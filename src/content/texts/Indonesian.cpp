@@ -25,7 +25,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastYourVehicleUnlocked">Kendaraanmu tidak terkunci lagi!</string>
     <string name="ToastVehicleNotAllowedPlace">Di sini tidak ada jalan. Pergi ke jalan, lalu coba lagi.</string>
     <string name="ToastCooldownVehicle">Tunggu sebentar sebelum memanggil kendaraan lagi</string>
-    <string name="ToastServerThemeChanged">Tema berganti!</string>
+    <string name="ToastServerThemeChanged">Tema diganti!</string>
     <string name="ToastSentInvitation">Undangan terkirim!</string>
     <string name="UnjoinServerTitle">Berhenti jadi anggota?</string>
     <string name="UnjoinServerBody">Kamu yakin?&lt;br&gt;Untuk kembali, kamu butuh undangan baru!</string>
@@ -98,10 +98,10 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreOffer">Dijual</string>
     <string name="StoreNotNow">Nanti saja</string>
     <string name="StoreEndsIn">Sisa {0}</string>
-    <string name="TimeAbbreviationDays">hr </string>
-    <string name="TimeAbbreviationHours">jam </string>
-    <string name="TimeAbbreviationMinutes">mnt </string>
-    <string name="TimeAbbreviationSeconds">dtk</string>
+    <string name="TimeAbbreviationDays">h </string>
+    <string name="TimeAbbreviationHours">j </string>
+    <string name="TimeAbbreviationMinutes">m </string>
+    <string name="TimeAbbreviationSeconds">d</string>
     <string name="StoreCardTagDiscount">Diskon {0}%</string>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
     <string name="HudHouses">Rumah</string>
@@ -425,7 +425,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntOffer">Lainnya di toko</string>
     <string name="RewardCurrentScore">Mantap!&lt;br&gt;&lt;color=#FCD60D&gt;Kamu dapat {0} poin lagi!&lt;/color&gt;</string>
     <string name="HuntNoPoints">Siraman bagus! Kali ini belum ada poin,&lt;br&gt;tapi malam masih panjang.</string>
-    <string name="ServerThemeChangedPopupTitle">Tema berganti!</string>
+    <string name="ServerThemeChangedPopupTitle">Tema diganti!</string>
     <string name="ServerThemeChangedPopupBody">Dunia ini sekarang tampak beda, dan para pejalan tidur sudah pulang.</string>
     <string name="ServerThemeChangedPopupButton">OK</string>
     <string name="HoldableLetters">Surat</string>
