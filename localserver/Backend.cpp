@@ -46,7 +46,7 @@ void Backend::OpenWinterWorld() {
         if (!shown)
             shown.emplace().set_nickname(
                 Guest::NicknameOf(Host) + "#" + _world.Profiles().FreeHash(Guest::NicknameOf(Host)));
-        PrivateServer& server = servers.Create(host, "Winter");
+        PrivateServer& server = servers.Create(host, "Aurora");
         server.Theme = WinterEvening;
         server.IsOpen = true;
     });

@@ -187,17 +187,17 @@ TEST_F(WorldsTest, ANewPlayerAcceptsAnInvitationAndVisitsThatWorld) {
     OpenWorlds();
     Press("WorldsInvitations");
     const auto accept = [](PrivateServerCellView& cell) { return cell._okButton; };
-    Click(*accept(CellOf(&PrivateServerCellView::_serverName, "Winter")));
+    Click(*accept(CellOf(&PrivateServerCellView::_serverName, "Aurora")));
     TurnUntil([] { return TextOf("Empty") == "<b>No invitations at the moment!</b>"; }, SecondsPerFrame);
     PressOn("Worlds", "WorldsJoined");
-    Click(*CellOf(&PrivateServerCellView::_serverName, "Winter")._okButton);
+    Click(*CellOf(&PrivateServerCellView::_serverName, "Aurora")._okButton);
     WaitForServer(ServerType::PrivateServer);
     EXPECT_EQ(Theme(), WinterEvening);
     EXPECT_FALSE(Find("Worlds", "Badge")->IsActive());
 
     // He can neither enter nor leave the world that he is in.
     OpenWorlds();
-    const auto& winter = CellOf(&PrivateServerCellView::_serverName, "Winter");
+    const auto& winter = CellOf(&PrivateServerCellView::_serverName, "Aurora");
     EXPECT_TRUE(winter._inServerTextParent->IsActive());
     EXPECT_FALSE(winter._okButton->Node().IsActive());
     EXPECT_FALSE(winter._cancelButton->Node().IsActive());
@@ -210,7 +210,7 @@ TEST_F(WorldsTest, ASecondPressDoesNothing) {
     };
     OpenWorlds();
     Press("WorldsInvitations");
-    pressTwice(CellOf(&PrivateServerCellView::_serverName, "Winter")._okButton->Node());
+    pressTwice(CellOf(&PrivateServerCellView::_serverName, "Aurora")._okButton->Node());
     TurnUntil([] { return TextOf("Empty") == "<b>No invitations at the moment!</b>"; }, SecondsPerFrame);
     PressOn("Worlds", "WorldsJoined");
     Turn(0.1, 5);
