@@ -191,7 +191,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressBacks">On back</string>
     <string name="Back">Back</string>
     <string name="Waiting">One moment…</string>
-    <string name="Loading">Off to town…</string>
+    <string name="Loading">Off we go!</string>
     <string name="UnknownError">Something went wrong. Please try again.</string>
     <string name="ConnectionText">A small town, and everybody in it.</string>
     <string name="ConnectionWelcome">Welcome back!</string>

@@ -191,7 +191,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressBacks">Punggung</string>
     <string name="Back">Kembali</string>
     <string name="Waiting">Sebentar…</string>
-    <string name="Loading">Menuju kota…</string>
+    <string name="Loading">Ayo berangkat!</string>
     <string name="UnknownError">Ada masalah. Coba lagi, ya.</string>
     <string name="ConnectionText">Kota kecil, dan semua orang ada di sini.</string>
     <string name="ConnectionWelcome">Halo lagi!</string>

@@ -191,7 +191,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressBacks">Costas</string>
     <string name="Back">Voltar</string>
     <string name="Waiting">Um momento…</string>
-    <string name="Loading">A caminho da cidade…</string>
+    <string name="Loading">Lá vamos nós!</string>
     <string name="UnknownError">Algo deu errado. Tente de novo.</string>
     <string name="ConnectionText">Uma cidadezinha e todo mundo que mora nela.</string>
     <string name="ConnectionWelcome">Oi de novo!</string>

@@ -191,7 +191,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressBacks">Sırt</string>
     <string name="Back">Geri</string>
     <string name="Waiting">Bir saniye…</string>
-    <string name="Loading">Kasabaya doğru…</string>
+    <string name="Loading">Haydi gidelim!</string>
     <string name="UnknownError">Bir sorun çıktı. Tekrar dene.</string>
     <string name="ConnectionText">Küçük bir kasaba ve içindeki herkes.</string>
     <string name="ConnectionWelcome">Yine hoş geldin!</string>
