@@ -418,9 +418,9 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntPoints">{0} poin</string>
     <string name="HuntSleepwalkers">Pejalan tidur</string>
     <string name="HuntBigSleepwalkers">Bertopi tidur</string>
-    <string name="HuntNaps">Tidur sebentar</string>
+    <string name="HuntNaps">Ketiduran</string>
     <string name="HuntRecord">Rekor baru! Seluruh kota akan memimpikanmu.</string>
-    <string name="HuntNoRecord">Poin menuju rekor: {0}</string>
+    <string name="HuntNoRecord">Kurang {0} poin dari rekor</string>
     <string name="HuntRewards">Hadiah untuk ronda malam</string>
     <string name="HuntOffer">Lainnya di toko</string>
     <string name="RewardCurrentScore">Mantap!&lt;br&gt;&lt;color=#FCD60D&gt;Kamu dapat {0} poin lagi!&lt;/color&gt;</string>
@@ -496,7 +496,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="OnlyForGuests">Kamu sedang bekerja</string>
     <string name="AdTest">Contoh iklan</string>
     <string name="AdKite">Terbangkan sesuatu hari ini.</string>
-    <string name="AdBoats">Lipat perahu, lihat ke mana ia pergi.</string>
+    <string name="AdBoats">Lipat perahu, lihat ke mana perginya.</string>
     <string name="AdCafe">Buka sampai bulan pulang.</string>
     <string name="ToastAdLeftEarly">Iklannya belum selesai, jadi kamu belum dapat apa-apa.</string>
     <string name="HudMyCard">Aku</string>
