@@ -1,6 +1,7 @@
 #include "boot/InWorldTest.h"
 #include "content/vehicles/CarBody.h"
 #include "content/vehicles/Road.h"
+#include "engine/device/DeviceInfo.h"
 #include "physics/Physics.h"
 #include "things/vehicles/Vehicle.h"
 #include "ui/toasts/ToastView.h"
@@ -11,6 +12,14 @@ using Quenlow::Zimbary::Gameplay::Vehicle::Vehicle;
 
 class DrivingTest : public InWorldTest {
 protected:
+    // Commands of the same rank are sorted by their labels. In Spanish, a passenger's seat would come first.
+    DrivingTest()
+        : InWorldTest(Entry::Later) {
+        Part<DeviceInfo>().SetSystemLanguage("es");
+        Begin();
+        EnterWorld();
+    }
+
     // Chooses the first vehicle in the list.
     void CallVehicle() {
         Press("Vehicles");
@@ -49,8 +58,8 @@ protected:
 
 TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     CallVehicle();
-    TurnUntil(
-        [] { return Toast() == "There is no road here. Go to the street and try again."; }, SecondsPerFrame);
+    TurnUntil([] { return Toast() == "Por aquí no pasan autos. Ve a la calle e inténtalo de nuevo."; },
+        SecondsPerFrame);
     Press("Close");
     WaitForScreen("HUD");
 

@@ -64,7 +64,8 @@ void BuildDriveCommand(SerializedInteractionCommand& command) {
 void BuildRideCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRide", "Seat {0}", Leaf);
     command._interactionDistance = StreetReach;
-    command._sortOrder = AfterOthers;
+    // A tap on a car is meant to drive it.
+    command._sortOrder = AfterOthers - 1;
 }
 
 void BuildJobCommand(SerializedInteractionCommand& command) {
@@ -120,7 +121,7 @@ void BuildGrabCommand(SerializedInteractionCommand& command) {
 void BuildDropCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDrop", "Put down: {0}", Leaf);
     // Putting down comes after all other commands, since a tap on the ground may be meant for a thing there.
-    command._sortOrder = AfterOthers - 1;
+    command._sortOrder = AfterOthers - 2;
 }
 
 void BuildDropWeaponCommand(SerializedInteractionCommand& command) {
