@@ -390,7 +390,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandNews">Selengkapnya</string>
     <string name="CommandOffer">Berapa harganya?</string>
     <string name="CommandDrive">Setir</string>
-    <string name="CommandRide">Tempat {0}</string>
+    <string name="CommandRide">Kursi {0}</string>
     <string name="CommandRound">Ada kiriman apa?</string>
     <string name="DeliveryStartButton">Mulai</string>
     <string name="DeliveryCancelButton">Nanti saja</string>
