@@ -98,10 +98,10 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreOffer">Dijual</string>
     <string name="StoreNotNow">Nanti saja</string>
     <string name="StoreEndsIn">Sisa {0}</string>
-    <string name="TimeAbbreviationDays">h </string>
-    <string name="TimeAbbreviationHours">j </string>
-    <string name="TimeAbbreviationMinutes">m </string>
-    <string name="TimeAbbreviationSeconds">d</string>
+    <string name="TimeAbbreviationDays">hr </string>
+    <string name="TimeAbbreviationHours">jam </string>
+    <string name="TimeAbbreviationMinutes">mnt </string>
+    <string name="TimeAbbreviationSeconds">dtk</string>
     <string name="StoreCardTagDiscount">Diskon {0}%</string>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
     <string name="HudHouses">Rumah</string>
