@@ -2,6 +2,7 @@
 #include "content/avatar/View.h"
 #include "engine/scene/Scene.h"
 #include "foundation/services/ServiceLocator.h"
+#include "localization/TestTexts.h"
 #include "player/cameras/CameraService.h"
 #include "support/EngineTest.h"
 
@@ -72,6 +73,7 @@ TEST_F(FigureTest, TheShadowOnTheGroundCanBeHidden) {
 }
 
 TEST_F(FigureTest, TheProgressBarOverTheHeadIsShownAndHidden) {
+    TestTexts::Use();
     const auto bar = View->_interactionProgressBar;
     EXPECT_FALSE(bar->Node().IsActive());
     View->StartInteractionProgress(1, {});
