@@ -286,6 +286,12 @@ TEST_F(WorldPictureTest, ThePlayerShinesThroughSceneryButNotThroughFigures) {
 
     AddFigure({0, 0.9f, 7}, White);
     EXPECT_THAT(Seen(Draw(), {0, 0.9f, 8}), IsNear(White));
+
+    SkinnedMeshRenderer& front = AddFigure({0, 0, 3}, White);
+    EXPECT_THAT(Seen(Draw(), {0, 0, 8}), IsNear(White)) << "Another player stands before the scenery.";
+    front.Node().SetLayer(Body);
+    EXPECT_THAT(Seen(Draw(), {0, 0, 8}), IsNear(White))
+        << "His backpack is behind a chair, his chest before it.";
 }
 
 TEST_F(WorldPictureTest, ACameraCanLeaveOutOneThingOfAMesh) {

@@ -213,8 +213,8 @@ float Opacity() {
     // Soles sink into the ground a little.
     if (behind < 0.03)
         discard;
-    // Before all scenery.
-    gl_FragDepth = gl_FragCoord.z * 0.01;
+    // Just before the scenery, in the order of his parts: whatever stands farther before it hides them.
+    gl_FragDepth = scenery - 0.005 * (2.0 - scenery - gl_FragCoord.z);
     return 0.7 * smoothstep(0.0, 0.15, behind);
 }
 #else
