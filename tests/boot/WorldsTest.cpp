@@ -122,7 +122,7 @@ TEST_F(WorldsTest, APlayerMakesAWorldOfWinterAndComesBack) {
     Press("CreateWorld");
     WaitForScreen("CreateWorld");
     // He can type at once. Another player's world has this name.
-    Type("Winter");
+    Type("Aurora");
     Press("Create");
     TurnUntil([] { return ErrorOf("WorldName") == "This name is already being used!"; }, SecondsPerFrame);
     WaitForScreen("CreateWorld");
