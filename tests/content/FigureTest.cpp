@@ -73,13 +73,15 @@ TEST_F(FigureTest, TheShadowOnTheGroundCanBeHidden) {
 }
 
 TEST_F(FigureTest, TheProgressBarOverTheHeadIsShownAndHidden) {
-    TestTexts::Use();
+    // The longest unit of all languages.
+    TestTexts::Use(R"(<s name="TimeAbbreviationSeconds">dtk</s>)");
     const auto bar = View->_interactionProgressBar;
     EXPECT_FALSE(bar->Node().IsActive());
     View->StartInteractionProgress(1, {});
     Turn(0.1, 5);
     EXPECT_TRUE(bar->Node().IsActive());
     EXPECT_NEAR(bar->_progressionSlider->Value(), 0.5f, 0.11f);
+    EXPECT_EQ(bar->_timeLabel->Lines().Lines().size(), 1u) << bar->_timeLabel->Text();
     View->CloseProgressBar();
     Turn(0.1, 25);
     EXPECT_FALSE(bar->Node().IsActive());

@@ -78,14 +78,14 @@ InteractionProgressBar& AddProgressBar(SceneNode& view) {
     SceneNode& plate = paper.Node();
     auto& bar = root.Add<InteractionProgressBar>();
     UiImage& track = AddPlate(plate, "Track", Hollow);
-    track.Rectangle().Fill(24, 30, 150, 30);
+    track.Rectangle().Fill(24, 30, 190, 30);
     UiImage& fill = AddPlate(track.Node(), "Fill", Clay);
     fill.Rectangle().Fill();
     auto& slider = track.Node().Add<Slider>();
     slider.SetFillRectangle(fill.Rectangle());
     bar._progressionSlider = slider;
     bar._timeLabel = AddText(plate, "Time", "", 40, Ink, Alignment::MiddleCenter);
-    bar._timeLabel->Rectangle().Fill(270, 0, 60, 0);
+    bar._timeLabel->Rectangle().Fill(230, 0, 56, 0);
     AddText(plate, "Close", "×", 52, Faded, Alignment::MiddleCenter).Rectangle().Fill(350, 0, 10, 8);
 
     bar._showUpAnimation = AddGrowing(root, "Show", plate, 0, 1);
