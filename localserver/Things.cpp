@@ -78,8 +78,8 @@ Things::Things(Rooms& rooms) {
     });
     rooms.On<EntityDestroyed>("ied", [](Player& player, Room& room, const EntityDestroyed& request) {
         const auto entity = room.Entities.find(request.entityid());
-        // Houses and vehicles are destroyed by other requests, which only their owners can make. Players, doors
-        // and the like are not made of items, and stay.
+        // Houses and vehicles are destroyed by other requests, which only their owners can make. Players,
+        // doors and the like are not made of items, and stay.
         if (entity != room.Entities.end() && entity->second.Item && !entity->second.Color &&
             !IsHeldByAnother(player, room, request.entityid()))
             room.Destroy(request.entityid());

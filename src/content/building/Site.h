@@ -106,8 +106,8 @@ public:
     // Adds an invisible ball around the frame's origin that stops only the player's camera.
     const Site& Crown(float radius) const;
 
-    // Adds the outline of a slim thing, between two opposite corners or around the y axis between two heights.
-    // The player's camera leaves the thing out while it is right beside it.
+    // Adds the outline of a slim thing, between two opposite corners or around the y axis between two
+    // heights. The player's camera leaves the thing out while it is right beside it.
     const Site& Post(const Engine::Vector3& from, const Engine::Vector3& to) const;
 
     const Site& Post(float radius, float from, float to) const {

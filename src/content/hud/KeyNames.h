@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Lets a text that names a key show what is printed on it in the player's keyboard layout, also when he switches
-// to another one. The text names the key as English keyboards do.
+// Lets a text that names a key show what is printed on it in the player's keyboard layout, also when he
+// switches to another one. The text names the key as English keyboards do.
 void FollowKeyboard(Engine::UiText& name);
 
 }

@@ -46,7 +46,7 @@ private:
     std::atomic<bool> _isLive = false;
     std::chrono::steady_clock::time_point _began;
     std::atomic<double> _realTime = 0;
-    // Microseconds since the epoch, at real time 0.
+    // Microseconds since the epoch when the clock that UTC is counted with showed 0.
     std::atomic<long> _utcAtStart = 0;
 };
 
