@@ -143,13 +143,15 @@ Task<> HouseService::ClearAway(std::optional<EntityId> owner, std::vector<Entity
     constexpr double SecondsForEachPlayer = 0.5;
     const auto isPlaying = [this] { return Players() && Players()->TryGetLocalPlayer(); };
     // When the game ends, houses may go after other services.
-    if (things.empty() || !isPlaying())
+    if (things.empty() || !isPlaying() || !Connections() || !Connections()->Connection())
         co_return;
+    const Ref<Server::ServerConnection> connection = Connections()->Connection();
     const bool isOwner = Players()->GetLocalPlayer()->Entity()->Id() == owner;
     // If the room goes, its entities are removed one after the other, the player among them. So even the
     // owner waits for the next frame.
     co_await Delay(isOwner ? 0 : SecondsForEachPlayer * PlaceOfLocalPlayer(*Players()));
-    if (!isPlaying() || !Connections() || !Connections()->Connection())
+    // On another server, other things may have these ids.
+    if (!isPlaying() || !Connections() || Connections()->Connection() != connection)
         co_return;
     if (!isOwner && owner && Players()->TryGet(*owner))
         co_return;
@@ -157,7 +159,7 @@ Task<> HouseService::ClearAway(std::optional<EntityId> owner, std::vector<Entity
         const Ref<EntityActor> actor = entities->TryGet(thing);
         return !actor || actor->GetComponent<OccupantComponent>()->Vessel();
     });
-    Connections()->Connection()->Housing->SendDestroyThings(things);
+    connection->Housing->SendDestroyThings(things);
 }
 
 Task<Ref<Entities::EntityActor>> HouseService::CreateHouseItem(
