@@ -64,8 +64,9 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerEntersTheWorldAndIsRecognizedWhenHeReturns
     Fill("Nickname", "R");
     Press("Play as guest");
     TurnUntil([] { return ErrorOf("Nickname") == "This name is too short!"; }, SecondsPerFrame);
-    // Keyboards of phones add a blank, which is no part of the name.
-    Fill("Nickname", "Robin ");
+    Turn(SecondsPerFrame, 2);
+    // He goes on typing at once. Keyboards of phones add a blank, which is no part of the name.
+    Type("obin ");
     EXPECT_EQ(ErrorOf("Nickname"), "");
     Press("Play as guest");
     WaitForScreen("HUD");

@@ -26,6 +26,7 @@ void ChooseNicknameOnboardingPopup::OnStarted() {
     // Only one of the two buttons is visible, so Enter submits the name once.
     SubmitByEnter(*_nickname, _playAsGuest);
     SubmitByEnter(*_nickname, _play);
+    FocusIfRefused(*_nickname, _registerAccount);
     _registerAccount->OnClick().Subscribe(this, [this] { OnRegisterAccount().Forget(); });
     _backButton->OnClick().Subscribe(this, [this] { _screenManager->CloseForegroundPopup(); });
     _screenRegistry = ServiceLocator::Get<Main::ScreenRegistry>();

@@ -9,7 +9,8 @@ using namespace Engine;
 
 namespace {
 
-class EnterKey final : public Component {
+// The button that sends a form. If the form is refused, the field takes the focus again.
+class FormButton final : public Component {
 public:
     Handle<InputFieldWithError> _field;
     Handle<Tools::TweenButton> _button;
@@ -23,11 +24,12 @@ public:
             _state = State::Refused;
             return;
         }
-        _state = State::Sent;
         // The error of an earlier attempt is no answer to this one.
         _field->SetError(false);
         Click(_button->Node());
     }
+
+    void OnSent() { _state = State::Sent; }
 
     void OnFrame() override {
         // The player has gone on to another control.
@@ -51,18 +53,28 @@ private:
     State _state = State::Idle;
 };
 
+FormButton& AddButton(InputFieldWithError& field, Handle<Tools::TweenButton> button) {
+    auto& sender = field.Node().Add<FormButton>();
+    sender._field = field;
+    button->OnClick().Subscribe(&sender, &FormButton::OnSent);
+    sender._button = std::move(button);
+    return sender;
+}
+
+}
+
+void FocusIfRefused(InputFieldWithError& field, Handle<Tools::TweenButton> button) {
+    AddButton(field, std::move(button));
 }
 
 void SubmitByEnter(InputFieldWithError& lastField, Handle<Tools::TweenButton> button) {
-    auto& key = lastField.Node().Add<EnterKey>();
-    key._field = lastField;
-    key._button = std::move(button);
-    lastField._inputField->Submitted().Subscribe(&key, &EnterKey::OnSubmitted);
+    FormButton& sender = AddButton(lastField, std::move(button));
+    lastField._inputField->Submitted().Subscribe(&sender, &FormButton::OnSubmitted);
     const auto goOn = [](const std::string&) { Part<ControlSelection>().LeaveTextField({.Key = "tab"}); };
     for (const auto& field :
         lastField.Node().Parent()->GetAllInChildren<InputFieldWithError>(Inactive::Included)) {
         if (field != &lastField)
-            field->_inputField->Submitted().Subscribe(&key, goOn);
+            field->_inputField->Submitted().Subscribe(&sender, goOn);
     }
 }
 
