@@ -1,3 +1,5 @@
+#include "activities/shooter/ui/ShooterGameScreenBehavior.h"
+#include "activities/shooter/ui/ShooterRewardTrackView.h"
 #include "boot/InWorldTest.h"
 #include "content/items/VehicleItems.h"
 #include "engine/ui/ControlSelection.h"
@@ -186,6 +188,20 @@ TEST_F(PropertyMenusTest, TheMenuMakesRoomForCommandsSoThatNobodyRemovesTheCarBe
     WaitForAnimations();
     EXPECT_TRUE(Find("Command"));
     EXPECT_FALSE(isExpanded());
+}
+
+TEST_F(PropertyMenusTest, TheMenuLiesUnderAPopupThatOpens) {
+    const auto isInFront = [] {
+        const std::vector<ShownControl> controls = FindControls();
+        return std::ranges::find(controls, Find("Choose color"), &ShownControl::Node) != controls.end();
+    };
+    EXPECT_TRUE(isInFront());
+    Shooter::UI::ShooterGameScreenBehavior::ShowRewardTrackScreen(100, 200).Forget();
+    TurnUntil(
+        [] { return FindAny<Shooter::UI::ShooterRewardTrack::ShooterRewardTrackView>() != nullptr; },
+        SecondsPerFrame);
+    ASSERT_EQ(Screens().PopupStackCount(), 0) << "It is still opening.";
+    EXPECT_FALSE(isInFront());
 }
 
 }

@@ -4,8 +4,9 @@
 
 namespace Content {
 
-// The sort order of the menus' canvas, which lies over the HUD.
-inline constexpr int PropertyMenuOrder = 10;
+// The sort order of the menus' canvas. It is that of the screens, whose canvas is older and therefore drawn
+// first: so the menus lie over the HUD, but under each popup, also while it opens.
+inline constexpr int PropertyMenuOrder = 0;
 
 // Builds the menus for the player's house and vehicle, at the left edge.
 void BuildPropertyMenus(Engine::SceneNode& menus);
