@@ -3,6 +3,7 @@
 #include "content/avatar/OverHead.h"
 #include "content/sounds/Sounds.h"
 #include "content/toolkit/Look.h"
+#include "foundation/scene/FaceToCamera.h"
 #include "physics/BoxCollider.h"
 
 namespace Content::Avatar {
@@ -10,6 +11,7 @@ namespace Content::Avatar {
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::ActivitySystem::InteractionProgressBar;
 using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand;
+using Quenlow::Zimbary::Gameplay::Utils::Behaviours::FaceToCamera;
 
 namespace {
 
@@ -17,17 +19,6 @@ constexpr Vector2 Size(420, 110);
 // Scale from the canvas's units to those of the view.
 constexpr float Scale = 0.0045f;
 constexpr float Height = 2.95f;
-
-// Turns its object towards the camera, and gives it the right size.
-class FacingCamera final : public Component {
-public:
-    void OnLate() override {
-        if (const Handle<Camera> camera = Camera::Main()) {
-            Transform().SetRotation(camera->Transform().Rotation());
-            Transform().SetLocalScale(Vector3(Scale * ScaleOverHead(Transform().Position(), *camera)));
-        }
-    }
-};
 
 // A tween that scales another object, so that its own object can be activated to play the animation.
 class Growing final : public Tween {
@@ -68,7 +59,8 @@ InteractionProgressBar& AddProgressBar(SceneNode& view) {
     root.Require<Rectangle>().SetSizeDelta(Size);
     root.Transform().SetLocalPosition({0, Height, 0});
     root.Add<Canvas>().SetRenderMode(RenderMode::World);
-    root.Add<FacingCamera>();
+    root.Add<FaceToCamera>();
+    root.Add<NearLimit>()._fullScale = Scale;
     auto& touched = root.Add<BoxCollider>();
     touched.SetTrigger(true);
     touched.SetSize({Size, 20});
