@@ -1,8 +1,5 @@
 #include "player/HandTest.h"
 
-#include "assets/rules/SmoothFramerateScalingRule.h"
-#include "audio/AudioService.h"
-#include "audio/events/SimpleAudioEventData.h"
 #include "avatar/TestAvatar.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
@@ -105,18 +102,9 @@ HandTest::HandTest() {
         Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Drink, Torch, Wave, Dance}}));
     ReplaceService(HotBar);
     ReplaceService(Make<Gestures::GestureService>(Controller));
-    ReplaceService(Make<QLCore::AudioSystem::AudioService>());
     TestTexts::Use();
     Toasts = PlainToasts::Make();
     ReplaceService(Toasts);
-    const auto queue = Make<AddressableLoadQueue>(Make<Rules::SmoothFramerateScalingRule>(10, 30, 5, 20));
-    ReplaceService(queue);
-    _pump = Make<AssetQueuePump>(queue);
-    _pump->Start();
-}
-
-HandTest::~HandTest() {
-    _pump->Stop();
 }
 
 int HandTest::Playing(const PlayerController& player, const char* category) {
@@ -270,6 +258,32 @@ TEST_F(HandTest, GesturesAreSeenByEverybodyAndEndByThemselves) {
     EXPECT_EQ(
         other.Entity()->GetComponent<Entities::Components::GestureComponent>()->CurrentGesture(), Wave->Id())
         << "only his own client asks for its end";
+}
+
+namespace {
+
+void BuildMusic(QLCore::AudioSystem::EventData::SimpleAudioEventData& music) {
+    music.Clip = GameAudio::MakeClip("music");
+    music.Loop = true;
+}
+
+}
+
+TEST_F(HandTest, MusicGoesOnAsLongAsItsDance) {
+    LocalPlayerController& player = Enter();
+    const auto service = ServiceLocator::Get<Gestures::GestureService>();
+    Dance->_audioEffect = {BuildMusic};
+    service->UseGesture(*Dance);
+    TurnUntil([&] { return Playing(player, "Gestures") == 1; });
+    Turn(1, 5);
+    EXPECT_EQ(GameAudio::Playing(), "music ");
+    service->UseGesture(*Wave);
+    TurnUntil([&] { return Playing(player, "Gestures") == 0 && GameAudio::Playing().empty(); });
+
+    service->UseGesture(*Dance);
+    TurnUntil([&] { return Playing(player, "Gestures") == 1; });
+    service->StopGesture();
+    TurnUntil([&] { return GameAudio::Playing().empty(); });
 }
 
 namespace {

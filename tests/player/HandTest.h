@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/AssetQueuePump.h"
+#include "audio/GameAudio.h"
 #include "player/hand/HotBarModelService.h"
 #include "player/PlayersTest.h"
 #include "ui/toasts/ToastService.h"
@@ -20,7 +20,6 @@ protected:
     using PlayerController = Quenlow::Zimbary::Gameplay::Player::APlayerController;
 
     HandTest();
-    ~HandTest() override;
 
     // The variant that the avatar's animator plays for a category, or -1 for nothing.
     static int Playing(const PlayerController& player, const char* category);
@@ -33,6 +32,7 @@ protected:
 
     void PressKey(const char* path);
 
+    GameAudio Audio;
     Engine::Ref<HoldableItem> Drink;
     Engine::Ref<HoldableItem> Torch;
     Engine::Ref<GestureItem> Wave;
@@ -42,5 +42,4 @@ protected:
 
 private:
     std::vector<Engine::Ref<Engine::DataAsset>> _animations;
-    Engine::Ref<Quenlow::AddressableExtras::AssetQueuePump> _pump;
 };

@@ -275,7 +275,8 @@ void BuildGesture(GestureItem& item) {
     if (gesture.Lock)
         AddTag(item, gesture.Lock);
     item._animationOverride = AssetOf(BuildMovement<Number>);
-    item._audioEffect = {gesture.Sound, MakeGestureSound};
+    const bool isDance = std::string_view(gesture.Tag) == TagId::Dance;
+    item._audioEffect = {gesture.Sound, isDance ? MakeDanceMusic : MakeGestureSound};
 }
 
 template <std::size_t... Numbers>

@@ -21,9 +21,7 @@ SoundData Compose(float seconds, const std::vector<Note>& notes) {
 
 SoundData ComposeDance(float bar, Tone lead, std::string_view drums, std::string_view notes) {
     return PlayTune(
-        bar, {{.Notes = notes, .Lead = lead, .Bass = "1515", .Guitar = ".x.x.x.x", .Drums = drums},
-                 // Time for the last notes to fade out.
-                 {.Notes = "C  .", .Bass = ""}})
+        bar, {{.Notes = notes, .Lead = lead, .Bass = "1515", .Guitar = ".x.x.x.x", .Drums = drums}})
         .Data();
 }
 
@@ -137,6 +135,12 @@ Ref<SimpleAudioEventData> MakeGestureSound(SoundData sound) {
     event->SetName("Gesture");
     event->Clip = Make<AudioClip>(std::move(sound), "Gesture");
     MakeSpatial(*event, 3, 20);
+    return event;
+}
+
+Ref<SimpleAudioEventData> MakeDanceMusic(SoundData music) {
+    const auto event = MakeGestureSound(std::move(music));
+    event->Loop = true;
     return event;
 }
 

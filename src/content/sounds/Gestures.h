@@ -22,12 +22,14 @@ Engine::SoundData ComposeRaspberry();
 Engine::SoundData ComposeSip();
 Engine::SoundData ComposeClink();
 
-// A few bars of music for each dance.
+// A few bars of music for each dance, which loop.
 Engine::SoundData ComposeTwist();
 Engine::SoundData ComposeDisco();
 Engine::SoundData ComposeSway();
 
 // Makes the sound event of a gesture, which is heard from the avatar's position.
 Engine::Ref<QLCore::AudioSystem::EventData::SimpleAudioEventData> MakeGestureSound(Engine::SoundData sound);
+// The same for the music of a dance, which goes on as long as the dance.
+Engine::Ref<QLCore::AudioSystem::EventData::SimpleAudioEventData> MakeDanceMusic(Engine::SoundData music);
 
 }

@@ -1,6 +1,7 @@
 #include "player/hand/PlayerGesturesDelegate.h"
 
 #include "audio/AudioServiceExtensions.h"
+#include "engine/tasks/Waits.h"
 #include "world/entities/components/GestureComponent.h"
 #include "world/items/ItemService.h"
 
@@ -41,12 +42,20 @@ void PlayerGesturesDelegate::OnGestureChanged(int itemId) {
 }
 
 Task<> PlayerGesturesDelegate::Play(Ref<GestureItem> gesture) {
-    const auto change = std::make_shared<const int>(_changes);
-    _startingGesture = change;
-    co_await Audio::AudioServiceExtensions::PlayAudioEffect(
-        ServiceLocator::Get<AudioService>(), gesture->Audio(), _characterView->Transform());
-    if (*change == _changes && _characterView)
+    const int change = _changes;
+    auto starting = std::make_shared<const int>(change);
+    _startingGesture = starting;
+    const auto audio = ServiceLocator::Get<AudioService>();
+    const auto sound = co_await Audio::AudioServiceExtensions::PlayAudioEffect(
+        audio, gesture->Audio(), _characterView->Transform());
+    starting.reset();
+    if (change == _changes && _characterView)
         _animatorWrapper->SetOverrideParameter(PlayerOverrideTypes::Gestures, gesture->Animation().Get());
+    if (!sound || !sound->IsLooping())
+        co_return;
+    // Music goes on until the gesture changes or the avatar is gone.
+    co_await WaitUntilTask([&] { return change != _changes || !sound->IsPlaying(); });
+    audio->StopAudioEffect(sound);
 }
 
 void PlayerGesturesDelegate::OnStateLeft(ExitState& state) {
