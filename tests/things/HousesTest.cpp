@@ -183,6 +183,13 @@ protected:
         owner.Send("chouse", request);
     }
 
+    // Waits until the server has handled all that another player has sent.
+    void WaitUntilHandled(const Other& player) {
+        Server::Generated::CheckNicknameRequest last;
+        last.set_nickname("anybody");
+        Await(player.Server->SendRoomRequest<Server::Generated::CheckNicknameResponse>("ni", last));
+    }
+
     static Ref<HouseItem> MakeItem(int id, BuildFunction build) {
         const auto item = Make<HouseItem>();
         item->SetId(id);
@@ -427,6 +434,18 @@ TEST_F(HousesTest, AnotherPlayerClearsAwayWhatLayInAHouseOnlyIfItsOwnerHasLeft) 
     TurnUntil([&] { return !Entities->TryGet(second); }, Frame);
 }
 
+TEST_F(HousesTest, APlayerIsToldIfAnotherOneGetsThePlotFirst) {
+    Enter();
+    const Other owner = Join("owner");
+    Turn(10, 2);
+    BuildHouse(owner);
+    WaitUntilHandled(owner);
+    EXPECT_EQ(Houses->RequestSpawn(*Box, Plot(0).SlotId()), Response::Success);
+    WaitForHouse(owner.Entity);
+    EXPECT_THAT(Toasts(), ElementsAre("This place is taken"));
+    EXPECT_FALSE(Houses->LocalPlayerHasHouse());
+}
+
 TEST_F(HousesTest, AHouseStaysUntilItsOwnerRemovesIt) {
     const EntityId& me = Enter().Entity()->Id();
     const Other visitor = Join("visitor");
@@ -445,10 +464,7 @@ TEST_F(HousesTest, AHouseStaysUntilItsOwnerRemovesIt) {
     EntityDestroyed end;
     end.set_entityid(house->Id().ToString());
     visitor.Send("ied", end);
-    // The server answers this request after it has handled both messages.
-    CheckNicknameRequest last;
-    last.set_nickname("anybody");
-    Await(visitor.Server->SendRoomRequest<CheckNicknameResponse>("ni", last));
+    WaitUntilHandled(visitor);
     Settle();
     EXPECT_TRUE(house);
 }

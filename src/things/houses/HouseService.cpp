@@ -6,6 +6,7 @@
 #include "player/players/PlayerService.h"
 #include "session/features/HouseFeature.h"
 #include "things/houses/LandPlot.h"
+#include "ui/toasts/ToastService.h"
 #include "world/entities/components/AvatarComponent.h"
 #include "world/entities/components/ItemComponent.h"
 #include "world/entities/components/OccupantComponent.h"
@@ -76,8 +77,19 @@ Task<HouseService::HouseSpawnResponse> HouseService::SendChangeHouse(Ref<HouseIt
 }
 
 void HouseService::SendSpawnHouse(const HouseItem& item, const EntityId& slot) const {
-    if (const auto& connection = Connections()->Connection())
-        connection->Housing->SendSpawnHouse(item.DefaultColor, item.Id(), slot);
+    const auto& connection = Connections()->Connection();
+    if (!connection)
+        return;
+    connection->Housing->SendSpawnHouse(item.DefaultColor, item.Id(), slot);
+    WatchPlot(slot).Forget();
+}
+
+Task<> HouseService::WatchPlot(EntityId slot) const {
+    co_await WaitUntilTask([&] { return GetOwnerOfTerrain(slot) != nullptr; }, ServerToken());
+    const auto& player = Players()->TryGetLocalPlayer();
+    if (player && GetOwnerOfTerrain(slot) != player->Profile())
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+            ToastSystem::DefaultToastType::Error, {"SeatTaken", "This place is taken"});
 }
 
 void HouseService::DestroyHouse() const {

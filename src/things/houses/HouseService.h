@@ -105,6 +105,10 @@ public:
 private:
     void SendSpawnHouse(const HouseItem& item, const EntityId& slot) const;
 
+    // Waits until there is a house on the plot with this slot, and tells the player if it isn't his: the
+    // server gives a plot to whoever asks first, and doesn't answer the others.
+    Engine::Task<> WatchPlot(EntityId slot) const;
+
     std::vector<Engine::Handle<LandPlot>> _terrains;
     // Clock::RealTime() when the local player's house last appeared.
     double _lastHouseSpawnTime = 0;

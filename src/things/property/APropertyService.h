@@ -75,6 +75,9 @@ protected:
                 ComponentsFor(item, place), std::move(name), _source.Token()));
     }
 
+    // Cancelled when the player leaves the server.
+    Engine::CancellationToken ServerToken() const { return _source.Token(); }
+
     const Engine::Handle<Player::PlayerService>& Players() const { return _playerService; }
 
     const Engine::Handle<Connection::ConnectionController>& Connections() const {

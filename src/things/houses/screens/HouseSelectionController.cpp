@@ -113,14 +113,6 @@ void HouseSelectionController::ConstructHouse() {
 }
 
 void HouseSelectionController::RequestHouse(const HouseItem& house) {
-    // Somebody else may have built there since the list was opened.
-    if (_params.TerrainSlot && !_houseService->IsOnCooldown() &&
-        _houseService->GetOwnerOfTerrain(*_params.TerrainSlot)) {
-        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
-            ToastSystem::DefaultToastType::Error, {"SeatTaken", "This place is taken"});
-        CloseAfterQuestion();
-        return;
-    }
     switch (_houseService->RequestSpawn(house, _params.TerrainSlot)) {
     case Response::Success:
         CloseAfterQuestion();
