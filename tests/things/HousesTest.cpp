@@ -434,6 +434,24 @@ TEST_F(HousesTest, AnotherPlayerClearsAwayWhatLayInAHouseOnlyIfItsOwnerHasLeft) 
     TurnUntil([&] { return !Entities->TryGet(second); }, Frame);
 }
 
+TEST_F(HousesTest, ClearingAwayEndsWhenThePlayerChangesTheServer) {
+    const Other owner = Join("owner");
+    // Somebody must stay, or the room would go with everything in it.
+    Join("neighbour");
+    BuildHouse(owner);
+    Enter();
+    Meet(owner);
+    const Handle<HouseView> house = WaitForHouse(owner.Entity);
+    const EntityId cup = PutOnTable(*house);
+    owner.Server->Disconnect();
+    TurnUntil([&] { return !house; });
+    // On the next server, there is a thing with the same id.
+    LogIn();
+    Turn(1, 3);
+    Settle();
+    EXPECT_TRUE(Entities->TryGet(cup));
+}
+
 TEST_F(HousesTest, APlayerIsToldIfAnotherOneGetsThePlotFirst) {
     Enter();
     const Other owner = Join("owner");
