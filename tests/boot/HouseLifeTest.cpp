@@ -165,6 +165,31 @@ TEST_F(HouseLifeTest, APlayerIsToldIfSomebodyElseHasTakenThePlotWhileHeChose) {
     EXPECT_FALSE(Houses().LocalPlayerHasHouse());
 }
 
+TEST_F(HouseLifeTest, NobodySitsDownInALockedHouseThroughItsWall) {
+    const int item = AssetOf(Content::BuildTownHouseItem).Id();
+    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item, Plot(4).SlotId());
+    const Ref<EntityActor> house = House();
+    const auto isLocked = [&] {
+        return house->GetComponent<Entities::Components::LockableComponent>()->Lock();
+    };
+    Houses().LockHouse();
+    TurnUntil(isLocked, SecondsPerFrame);
+    // A chair behind the front window.
+    const auto chair = ObjectOf(*house).Get<Quenlow::Zimbary::Gameplay::House::House>()->_slots.front();
+    const auto tapFromOutside = [&] {
+        const Vector3 place = ObjectOf(*house).Transform().ToLocal(chair->Transform().Position());
+        StandBefore(ObjectOf(*house), {place.x, 0, place.z - 2.3f});
+        Tap(chair->Transform().Position());
+        Turn(SecondsPerFrame, 20);
+    };
+    tapFromOutside();
+    EXPECT_FALSE(chair->IsOccupied());
+    Houses().LockHouse();
+    TurnUntil([&] { return !isLocked(); }, SecondsPerFrame);
+    tapFromOutside();
+    EXPECT_TRUE(chair->IsOccupied());
+}
+
 TEST_F(HouseLifeTest, ANewHouseMovesOnlyThoseWhoStandInItsPlace) {
     const Transform& plot = Plot(4)._slot->Transform();
     const auto buildWhileAt = [&](const Vector3& place) {

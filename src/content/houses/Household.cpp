@@ -18,9 +18,11 @@
 #include "things/houses/devices/Elevator.h"
 #include "things/houses/HouseLocker.h"
 #include "things/houses/HouseOccupantView.h"
+#include "things/houses/LockedHouseFilter.h"
 #include "things/houses/OwnableHouse.h"
 #include "things/items/AudioSourceController.h"
 #include "things/property/Colorable.h"
+#include "world/commands/Filters.h"
 
 namespace Content {
 
@@ -28,8 +30,11 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Tone;
 using Entities::Behaviours::EntityBehaviour;
+using Entities::Clickable::CombineMode;
+using Entities::Clickable::CompositeCommandFilter;
 using Entities::Clickable::InteractionCommand;
 using Entities::Clickable::SerializedInteractionCommand;
+using Quenlow::Zimbary::Gameplay::House::LockedHouseFilter;
 using WorldInteractions::CommandBasedToggle;
 
 namespace {
@@ -176,6 +181,20 @@ void Household::SetInside(const Site& site, const std::vector<Bounds>& wings) {
     for (const Bounds& wing : wings)
         AddBoxCollider(node, wing.Center, wing.Size() - Walls).SetTrigger(true);
     _house._tracker = node.Add<Quenlow::Zimbary::Gameplay::House::OutsideEntityTracker>();
+    for (const Handle<SlotController>& seat : _house._slots) {
+        const Vector3 place = node.Transform().ToLocal(seat->Transform().Position());
+        if (std::ranges::any_of(wings, [&](const Bounds& wing) { return wing.Contains(place); }))
+            CloseWithHouse(*seat->_command);
+    }
+}
+
+void Household::CloseWithHouse(SerializedInteractionCommand& command) {
+    const auto entry = Make<LockedHouseFilter>();
+    entry->_lock = _lock;
+    const auto both = Make<CompositeCommandFilter>();
+    both->_mode = CombineMode::All;
+    both->_filters = {entry, command._filter};
+    command._filter = both;
 }
 
 void Household::SetExit(const Site& site) {

@@ -16,7 +16,7 @@ public:
     explicit Household(Building& building);
 
     // Sets the boxes that contain all rooms, with their outer walls. The house uses them to tell who is
-    // inside.
+    // inside. The seats that have been added there can't be used from outside while the house is locked.
     void SetInside(const Site& site, const std::vector<Engine::Bounds>& wings);
 
     // Sets where players are moved out to when the house appears or disappears. They face the house there.
@@ -64,6 +64,9 @@ private:
 
     Quenlow::Zimbary::Gameplay::WorldInteractions::CommandBasedToggle& HangDoor(
         const Site& site, std::string id, const Engine::Vector2& size, const Engine::Color32& color);
+
+    void CloseWithHouse(
+        Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand& command);
 
     Building& _building;
     House& _house;

@@ -42,6 +42,10 @@ bool HouseLock::IsOwnedByLocalPlayer() const {
     return localPlayer && _owner->Owner() == localPlayer->Entity()->Id();
 }
 
+bool HouseLock::KeepsPlayerOut() const {
+    return _lockComponent->Lock() && !Get<House>()->_tracker->LocalPlayerIsInside();
+}
+
 void HouseLock::OnLockChanged(const bool& isLocked) {
     if (IsOwnedByLocalPlayer()) {
         if (isLocked)

@@ -17,6 +17,8 @@ namespace Quenlow::Zimbary::Gameplay::House {
 // changes of the lock, so the template must be an unlocked house.
 class HouseLock final : public Engine::Component, public Entities::IEntityPartController {
 public:
+    static constexpr const char* TOAST_HOUSE_IS_LOCKED = "ToastHouseIsLocked";
+
     // Colliders that block the entrances. Disabled in the template.
     std::vector<Engine::Handle<Engine::Collider>> _locks;
     std::vector<Engine::Handle<WorldInteractions::CommandBasedToggle>> _exteriorDoors;
@@ -24,11 +26,13 @@ public:
     // The house's entity.
     const Entities::EntityId& Id() const { return _id; }
 
+    // Whether the house is locked and the local player is outside.
+    bool KeepsPlayerOut() const;
+
     void Initialize(Entities::EntityActor& actor) override;
     void OnCreated() override;
 
 private:
-    static constexpr const char* TOAST_HOUSE_IS_LOCKED = "ToastHouseIsLocked";
     static constexpr const char* TOAST_YOUR_HOUSE_LOCKED = "ToastYourHouseLocked";
     static constexpr const char* TOAST_YOUR_HOUSE_UNLOCKED = "ToastYourHouseUnlocked";
 
