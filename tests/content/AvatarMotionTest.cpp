@@ -127,8 +127,8 @@ TEST_F(AvatarMotionTest, TheHipsKeepTheirHeightWhileAPlayerSitsDownOrGetsUp) {
     wrapper->Initialize(*Animator);
     const auto sitting = Make<PlayerSlotAnimationData>();
     sitting->_overrides._variant = DefaultVariants::SimpleLoop;
-    // Also at a low frame rate.
-    for (const double frame : {1 / 60.0, 0.2}) {
+    // Also at a low frame rate, and to a seat that is too far away to glide there.
+    for (const auto& [frame, way] : {std::pair(1 / 60.0, 1.0f), {0.2, 1.0f}, {1 / 60.0, 12.0f}}) {
         SCOPED_TRACE(frame);
         const auto follow = [&] {
             for (int i = 0; i < 60; ++i) {
@@ -139,7 +139,7 @@ TEST_F(AvatarMotionTest, TheHipsKeepTheirHeightWhileAPlayerSitsDownOrGetsUp) {
         SetSpeed(6);
         Turn(frame, 20);
         glide.Begin();
-        player.Transform().SetPosition({1, seatHeight, 0});
+        player.Transform().SetPosition({way, seatHeight, 0});
         wrapper->SetOverrideParameter(PlayerOverrideTypes::Interactable, sitting.Get());
         SetSpeed(0);
         follow();

@@ -38,13 +38,15 @@ void FigureGlide::OnLate() {
         _time += Clock::FrameDuration();
     else
         _waited = IsPoseChanging() ? LongestWait : _waited + std::min(Clock::FrameDuration(), longestFrame);
-    if (_time > Duration || Distance(_start->Position, end) > LongestWay) {
+    if (_time > Duration) {
         _start.reset();
         return;
     }
     const float progress = _time / Duration;
-    Vector3 position = Lerp(_start->Position, end, Ease(Easing::InOutSine, progress));
-    // The height changes linearly, like the pose, so that the hips stay level while the knees bend.
+    const bool isFar = Distance(_start->Position, end) > LongestWay;
+    Vector3 position =
+        Lerp(_start->Position, end, isFar ? std::round(progress) : Ease(Easing::InOutSine, progress));
+    // The height always changes linearly, like the pose, so that the hips stay level while the knees bend.
     position.y = Lerp(_start->Position.y, end.y, progress);
     Transform().SetPlacement(position, Slerp(_start->Rotation, Transform().Rotation(), progress));
 }
