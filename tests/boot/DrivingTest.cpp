@@ -38,8 +38,13 @@ protected:
         CallVehicle();
         WaitForScreen("HUD");
         TurnUntil([] { return !FindAll<Vehicle>().empty(); }, SecondsPerFrame);
-        Turn(SecondsPerFrame, 60);
-        return *FindAll<Vehicle>()[0];
+        const Vehicle& car = *FindAll<Vehicle>()[0];
+        const Transform& paint = car.Node().FindDescendant("Paint")->Transform();
+        for (int frame = 0; frame < 60; ++frame) {
+            Turn(SecondsPerFrame);
+            EXPECT_LE(paint.LocalScale().y, 1) << "It would seem to float above its dust and to drop.";
+        }
+        return car;
     }
 
     void HoldKey(const char* key, int frames) {

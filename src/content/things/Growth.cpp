@@ -65,7 +65,7 @@ void Growth::OnFrame() {
             RaiseDust();
         _time += Clock::FrameDuration();
         if (_time < Duration) {
-            ScaleParts(std::max(Ease(Easing::OutBack, _time / Duration), Seed));
+            ScaleParts(std::max(Ease(Easing::OutCubic, _time / Duration), Seed));
             return;
         }
         for (const Part& part : std::exchange(_parts, {})) {
