@@ -1,9 +1,11 @@
+#include "avatar/screens/AvatarRenderView.h"
 #include "boot/InWorldTest.h"
 #include "engine/device/Files.h"
 #include "physics/BoxCollider.h"
 #include "player/click/InteractionContext.h"
 #include "session/features/ActivityFeature.h"
 #include "things/dispensers/TimedHoldableSource.h"
+#include "ui/toasts/ToastService.h"
 #include "world/entities/components/WishComponent.h"
 #include "world/profile/PrivateProfileService.h"
 
@@ -137,6 +139,37 @@ TEST_F(CafeTest, EachMinutesPayIsShownOnce) {
     WaitForScreen("HUD");
     Turn(SecondsPerFrame, 5);
     EXPECT_FALSE(Find("Earning"));
+}
+
+TEST_F(CafeTest, TheShiftsClockHidesNoWishOverTheCounter) {
+    TakeJob();
+    const Transform& cafe = Thing("Cafe").Transform();
+    const Rectangle& clock = Find("Clock")->Require<Rectangle>();
+    for (const float turn : {-25.0f, 0.0f, 25.0f}) {
+        const Vector3 forward = FromEuler(0, 180 + turn, 0) * Axis::Forward;
+        Player().TeleportTo(cafe.ToWorld({-2, 0.15f, 0.15f}), cafe.DirectionToWorld(forward)).Forget();
+        Turn(SecondsPerFrame);
+        ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+        Turn(0.05, 15);
+        for (const float guest : {-2.1f, -1.5f, -0.9f, -0.3f, 0.3f}) {
+            const Vector3 wish = Camera::Main()->WorldToScreen(cafe.ToWorld({guest, 2.2f, -2.65f}));
+            const Vector3 place = clock.ToLocal({wish.x, wish.y, 0});
+            EXPECT_FALSE(clock.Area().Contains(Vector2(place))) << turn << ", " << guest;
+        }
+    }
+}
+
+TEST_F(CafeTest, AToastLeavesTheFaceOnTheJobScreenFree) {
+    const SceneNode& entry = *Thing("WorkClothes").FindDescendant("Entry");
+    Player().TeleportTo(entry.Transform().ToWorld({0, 0.1f, -0.6f}), Axis::Forward).Forget();
+    WaitForScreen("Job");
+    ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+        ToastSystem::DefaultToastType::Default, {"Back", ""});
+    Turn(0.1, 5);
+    const Rectangle& toast = FindAny<ToastSystem::ToastView>()->Node().Require<Rectangle>();
+    const Vector3 chin =
+        FindAny<Avatar::Screens::AvatarRenderView>()->Node().FindDescendant("Head")->Transform().Position();
+    EXPECT_LT(toast.WorldCorners()[2].y, Camera::Main()->WorldToScreen(chin).y);
 }
 
 TEST_F(CafeTest, ATapOnTheApronOffersTheJobWhichBeginsWithAViewOfTheCafe) {

@@ -7,6 +7,7 @@
 #include "content/items/AvatarItems.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Fields.h"
+#include "content/toolkit/FigureArea.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Tabs.h"
 #include "world/tags/TagId.h"

@@ -4,6 +4,7 @@
 #include "avatar/screens/EditAvatarMovementProvider.h"
 #include "content/avatar/View.h"
 #include "content/building/Shapes.h"
+#include "content/toolkit/FigureArea.h"
 #include "engine/cameras/CameraDirector.h"
 #include "engine/cameras/CameraOrder.h"
 #include "engine/graphics/Light.h"

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/ui/UiComponent.h"
+#include "engine/scene/SceneNode.h"
 
 namespace Content::Dressing {
 
-// The area of a screen in whose middle the figure appears.
-class FigureArea final : public Engine::UiComponent {};
-
-// Builds a lit stage with an avatar and a camera for each part of the body.
+// Builds a lit stage with an avatar and a camera for each part of the body. The avatar appears in the middle
+// of the screen's FigureArea.
 void BuildStage(Engine::SceneNode& root);
 
 // Builds the same stage with the full-body camera active.

@@ -25,6 +25,10 @@ public:
 
 }
 
+Vector2 ButtonSize(float onPc) {
+    return Vector2(Part<DeviceInfo>().IsPhone() ? FingerSize : onPc);
+}
+
 const LayoutPadding& EdgesOf(const HudColumn& column) {
     return Part<DeviceInfo>().IsPhone() ? column.OnPhone : column.OnPc;
 }

@@ -7,10 +7,18 @@
 //
 //     Screens                            Corner
 //     Map       NearMap    Clocks   Health  Hand
-//     Property                   FrameRate
+//               Shift            FrameRate
+//     Property
 //     Chat            HotBar
 //     LeftThumb        Keys     RightThumb
 namespace Content {
+
+// The side of a button for a finger, in units of the canvas: 44 points on a phone whose screen is 390 points
+// high.
+inline constexpr float FingerSize = 112;
+
+// The size of a square or round button that has this side on PCs.
+Engine::Vector2 ButtonSize(float onPc);
 
 // A part of the screen, for panels that stand one below the other.
 struct HudColumn {
@@ -29,10 +37,11 @@ inline constexpr HudColumn
     CornerColumn{Engine::Alignment::UpperRight,     {0, 32, 32, 0},         {0, 22, 22, 0}},
     MapColumn{Engine::Alignment::UpperLeft,         {40, 0, 136, 550},      {40, 0, 136, 598}},
     NearMapColumn{Engine::Alignment::UpperLeft,     {340, 0, 228, 0},       {464, 0, 228, 0}},
+    ShiftColumn{Engine::Alignment::UpperLeft,       {340, 0, 344, 0},       {464, 0, 312, 0}},
     ClocksColumn{Engine::Alignment::UpperCenter,    {340, 340, 128, 0},     {464, 464, 128, 0}},
     HealthColumn{Engine::Alignment::UpperRight,     {0, 128, 128, 0},       {0, 138, 132, 0}},
     FrameRateColumn{Engine::Alignment::UpperRight,  {0, 128, 196, 0},       {0, 138, 200, 0}},
-    HandColumn{Engine::Alignment::UpperRight,       {0, 32, 132, 0},        {0, 32, 136, 0}},
+    HandColumn{Engine::Alignment::UpperRight,       {0, 32, 132, 0},        {0, 22, 136, 0}},
     PropertyColumn{Engine::Alignment::LowerLeft,    {36, 0, 0, 362},        {36, 0, 0, 356}},
     ChatColumn{Engine::Alignment::LowerLeft,        {40, 0, 436, 130},      {496, 0, 408, 138}},
     HotBarColumn{Engine::Alignment::LowerCenter,    {534, 534, 0, 132},     {496, 496, 0, 20}},

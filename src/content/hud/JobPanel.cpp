@@ -83,7 +83,8 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 }
 
 void AddJobPanel(SceneNode& hud) {
-    SceneNode& panel = AddRectangle(ColumnOn(hud, NearMapColumn), "Shift").Node();
+    // The clock stands lower than the wishes of the guests at the counter.
+    SceneNode& panel = AddRectangle(ColumnOn(hud, ShiftColumn), "Shift").Node();
     panel.Add<LayoutElement>().SetPreferredSize(Vector2(190, 68));
     UiImage& plate = AddPlate(panel, "Clock", Paper);
     plate.Rectangle().Fill();

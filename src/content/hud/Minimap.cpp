@@ -27,8 +27,6 @@ namespace {
 constexpr float MapSide = 1020;
 constexpr float WidgetSide = 280;
 constexpr float FullScale = 1.5f;
-// The side of a button for a finger, in canvas units: 44 points on a phone whose screen is 390 points high.
-constexpr float FingerSize = 112;
 // The side of a player's dot on the map.
 constexpr float DotSize = 24;
 constexpr int MostPlayers = 40;

@@ -3,6 +3,7 @@
 #include "avatar/screens/EditAvatarScreenAppearanceResolver.h"
 #include "content/dressing/Stage.h"
 #include "content/screens/Screens.h"
+#include "content/toolkit/FigureArea.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
 
@@ -42,7 +43,7 @@ void BuildJob(SceneNode& root) {
     screen._currencyIcons = AssetOf(BuildCurrencyIcons);
     SceneNode& figure = AddRectangle(root, "Figure").Node();
     figure.Require<Rectangle>().Fill(580, 0, 0, 0);
-    figure.Add<Dressing::FigureArea>();
+    figure.Add<FigureArea>();
 
     SceneNode& column = AddColumn(root, "", "");
     screen._title = column.FindDescendant("Title")->Get<UiText>();

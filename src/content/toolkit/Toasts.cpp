@@ -2,14 +2,18 @@
 
 #include "boot/steps/InterfaceInitializers.h"
 #include "boot/steps/PlayerInitializers.h"
+#include "content/toolkit/FigureArea.h"
 #include "content/toolkit/Look.h"
 #include "engine/scene/Template.h"
+#include "foundation/services/ServiceLocator.h"
+#include "ui/screenflow/ScreenManager.h"
 #include "ui/toasts/ToastService.h"
 
 namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::ToastSystem;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
@@ -56,8 +60,24 @@ void BuildInteractableToast(SceneNode& root) {
     UiImage& disc = AddDisc(root, "Accept", Clay);
     disc.Rectangle().Place({1, 0.5f}, Vector2(66), {-62, 0});
     AddText(disc.Node(), "Text", "✓", 42, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    WidenForThumbs(disc.Node(), 23);
     view._toastButton = MakeTweenButton(disc.Node());
 }
+
+// Lets the toasts hang from the upper edge, or stand on the lower one while they would cover a figure's face.
+class ToastPlace final : public Component {
+public:
+    void OnEnabled() override { OnFrame(); }
+
+    void OnFrame() override {
+        const auto screens = ServiceLocator::TryGet<Quenlow::ScreenFlow::ScreenManager>();
+        const auto screen = screens ? screens->CurrentScreenInstance() : nullptr;
+        const bool hasFigure = screen && screen->GetInChildren<FigureArea>();
+        const Alignment place = hasFigure ? Alignment::LowerRight : Alignment::UpperRight;
+        if (auto& layout = *Get<VerticalLayout>(); layout.ChildAlignment() != place)
+            layout.SetChildAlignment(place);
+    }
+};
 
 void BuildCanvas(SceneNode& root) {
     root.SetName("Toasts");
@@ -69,7 +89,7 @@ void BuildCanvas(SceneNode& root) {
     layout.SetPadding({60, 132, 236, 60});
     layout.SetSpacing(16);
     layout.SetExpands(false, false);
-    layout.SetChildAlignment(Alignment::UpperRight);
+    root.Add<ToastPlace>();
 }
 
 void ConfigurePlain(ToastViewConfig& config) {

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/ui/UiComponent.h"
+
+namespace Content {
+
+// The area of a screen in whose middle a figure appears. Toasts keep clear of his face.
+class FigureArea final : public Engine::UiComponent {};
+
+}
