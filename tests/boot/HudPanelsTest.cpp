@@ -4,6 +4,7 @@
 #include "content/items/HouseItems.h"
 #include "content/items/VehicleItems.h"
 #include "engine/device/DeviceInfo.h"
+#include "engine/ui/Controls.h"
 #include "player/hand/HotBarModelService.h"
 #include "player/hud/HUDService.h"
 #include "player/hud/HUDSwitcher.h"
@@ -73,8 +74,21 @@ protected:
         return isArea || parent.Name() == "Column" ? node : PanelOf(parent);
     }
 
-    // Expects that no panel lies on another one or leaves the screen, and that all texts fit, on screens of
-    // all proportions.
+    // Finds controls that are too small for a finger. The screen's size is that of a phone in points, or
+    // larger.
+    static void FindSmallControls(std::set<std::string>& faults) {
+        constexpr float LeastSize = 40;
+        for (const ShownControl& control : FindControls()) {
+            const std::string& name = control.Node->Name();
+            // The newest line of the chat does the same as the button below it.
+            if (std::min(control.Place.Width, control.Place.Height) < LeastSize && name != "Newest")
+                faults.insert(fmt::format(
+                    "{} has only {:.0f} x {:.0f} points", name, control.Place.Width, control.Place.Height));
+        }
+    }
+
+    // Expects that no panel lies on another one or leaves the screen, that all texts fit, and that fingers
+    // hit all buttons, on screens of all proportions.
     void ExpectClearPanels(const std::string& activity) {
         const std::vector<Vector2Int> computers{{1024, 768}, {1280, 720}, {1920, 1000}, {2560, 1080}};
         const std::vector<Vector2Int> phones{{1024, 768}, {844, 390}, {932, 430}, {2400, 1080}};
@@ -101,6 +115,8 @@ protected:
                         faults.insert(panel->Name() + " and " + other->Name());
                 }
             }
+            if (GetParam() == Device::Phone)
+                FindSmallControls(faults);
             EXPECT_THAT(faults, testing::IsEmpty()) << activity << ", " << size.x << " x " << size.y;
         }
     }

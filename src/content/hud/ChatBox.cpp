@@ -64,8 +64,10 @@ void AddWritingRow(SceneNode& viewport, ChatBoxView& view) {
     size.SetFlexibleSize(Vector2(0));
     view._inputField = AddTextField(row.Node(), "Field", Localized("ChatHint"));
     UiImage& plate = AddPlate(row.Node(), "Expand", Leaf);
-    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(FieldHeight));
+    plate.Node().Add<LayoutElement>().SetMinimumSize(Vector2(FieldHeight));
     AddText(plate.Node(), "Sign", "↕", 40, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    for (SceneNode* const control : {&view._inputField->Node(), &plate.Node()})
+        WidenForThumbs(*control, 20);
     view._expandButton = plate.Node().Add<Button>();
 }
 
@@ -76,7 +78,7 @@ void AddChatBox(SceneNode& hud) {
     row.SetSpacing(14);
     row.SetChildAlignment(Alignment::LowerLeft);
     UiImage& opener = AddDisc(row.Node(), "Chat", Paper);
-    opener.Node().Add<LayoutElement>().SetPreferredSize(Vector2(FieldHeight));
+    opener.Node().Add<LayoutElement>().SetPreferredSize(ButtonSize(FieldHeight));
     AddText(opener.Node(), "Sign", "…", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill(0, 14, 0, 0);
 
     auto& view = row.Node().Add<ChatBoxView>();
@@ -90,6 +92,8 @@ void AddChatBox(SceneNode& hud) {
     column.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Width, -1));
     view._chatViewport = column.Node();
     view._tabsController = AddTabRow(column.Node(), {"ChatLocal", "ChatRoom"});
+    for (const Handle<SceneNode>& tab : view._tabsController->Node().Children())
+        WidenForThumbs(*tab, 20);
     AddLog(column.Node(), view);
     AddNewestLine(column.Node(), view);
     AddWritingRow(column.Node(), view);

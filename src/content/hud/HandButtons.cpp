@@ -19,12 +19,10 @@ using HUD::InputRemapper;
 
 namespace {
 
-constexpr float Size = 80;
-
 // Adds a round button that acts as the keyboard key at `path`.
 SceneNode& AddDiscButton(SceneNode& column, std::string name, const char* path) {
     UiImage& disc = AddDisc(column, std::move(name), Paper);
-    disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Size));
+    disc.Node().Add<LayoutElement>().SetPreferredSize(ButtonSize(80));
     disc.Node().Add<OnScreenButton>()._controlPath = path;
     return disc.Node();
 }

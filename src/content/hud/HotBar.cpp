@@ -2,8 +2,6 @@
 
 #include "content/hud/Columns.h"
 #include "content/toolkit/Look.h"
-#include "engine/core/Runtime.h"
-#include "engine/device/DeviceInfo.h"
 #include "player/hand/hud/HotBarView.h"
 #include "ui/buttons/ScreenAccessButton.h"
 
@@ -33,14 +31,9 @@ public:
     }
 };
 
-// Thumbs need larger buttons.
-Vector2 Size() {
-    return Vector2(Part<DeviceInfo>().IsPhone() ? 108 : 84);
-}
-
 SceneNode& AddPlace(SceneNode& bar, std::string name) {
     SceneNode& place = AddRectangle(bar, std::move(name)).Node();
-    place.Add<LayoutElement>().SetPreferredSize(Size());
+    place.Add<LayoutElement>().SetPreferredSize(ButtonSize(84));
     return place;
 }
 

@@ -96,10 +96,11 @@ void AddCorner(SceneNode& hud) {
     auto& row = AddWidget<HorizontalLayout>(ColumnOn(hud, CornerColumn), "Corner");
     row.SetSpacing(16);
     row.SetChildAlignment(Alignment::MiddleCenter);
-    AddWallet(row.Node());
+    WidenForThumbs(AddWallet(row.Node()).Node(), 20);
     UiImage& disc = AddDisc(row.Node(), "Gear", Paper);
     disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Part<DeviceInfo>().IsPhone() ? 100 : 80));
     AddText(disc.Node(), "Text", "⚙", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill();
+    WidenForThumbs(disc.Node(), 6);
     MakeTweenButton(disc.Node());
     disc.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Settings";
 }
@@ -134,8 +135,10 @@ void AddScreenButtons(SceneNode& layout) {
     }
     AddStoreButton(row.Node());
     AddWorldsButton(row.Node());
-    for (const Handle<SceneNode>& button : row.Node().Children())
+    for (const Handle<SceneNode>& button : row.Node().Children()) {
         SizeToText(*button->Get<Tools::TweenButton>());
+        WidenForThumbs(*button, 8);
+    }
 }
 
 // Adds the button that leads from a private server back to the public one.
@@ -146,6 +149,7 @@ void AddExit(SceneNode& hud) {
     controller._exitServer = AddLocalizedButton(place, "Leave", "HudLeaveWorld", Clay);
     controller._exitParent = controller._exitServer->Node();
     controller._exitParent->Require<Rectangle>().Fill();
+    WidenForThumbs(*controller._exitParent, 20);
 }
 
 // Adds the cover that hides the HUD and the world until the player has arrived.

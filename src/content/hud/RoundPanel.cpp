@@ -70,7 +70,7 @@ Quenlow::Zimbary::Tools::TweenButton& AddQuitButton(SceneNode& plate) {
     UiImage& disc = AddDisc(node, "Give up", Hollow);
     disc.Rectangle().Place({0.5f, 0.5f}, Vector2(56));
     AddText(disc.Node(), "Text", "×", 42, Ink, Alignment::MiddleCenter).Rectangle().Fill();
-    WidenForThumbs(disc.Node(), 24);
+    WidenForThumbs(disc.Node(), 28);
     return MakeTweenButton(disc.Node());
 }
 

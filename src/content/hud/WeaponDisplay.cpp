@@ -120,7 +120,7 @@ void AddHitFlash(SceneNode& layout) {
 void BuildItem(SceneNode& root) {
     UiImage& plate = root.Add<UiImage>();
     StyleAsPlate(plate, Paper);
-    root.Add<LayoutElement>().SetPreferredSize(Vector2(84));
+    root.Add<LayoutElement>().SetPreferredSize(ButtonSize(84));
     auto& view = root.Add<QuickAccessItemView>();
     view._button = MakeTweenButton(root);
     SetSelectionColors(*view._button, Paper, {240, 190, 160});

@@ -193,8 +193,12 @@ SceneNode& AddTouchArea(SceneNode& parent, std::string name) {
 }
 
 void WidenForThumbs(SceneNode& button, float edge) {
-    if (Part<DeviceInfo>().IsPhone())
-        AddTouchArea(button, "Edge").Require<Rectangle>().Fill(-edge, -edge, -edge, -edge);
+    if (!Part<DeviceInfo>().IsPhone())
+        return;
+    SceneNode& area = AddTouchArea(button, "Edge");
+    area.Require<Rectangle>().Fill(-edge, -edge, -edge, -edge);
+    // The button may arrange its text.
+    area.Add<LayoutElement>().SetIgnoresLayout(true);
 }
 
 void SetLocalizedText(UiText& text, std::string key) {
