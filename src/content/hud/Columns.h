@@ -5,10 +5,9 @@
 // Where everything on the HUD stands: in columns, whose panels push each other. A new panel goes into one of
 // these columns, or into a new one. HudPanelsTest finds panels that lie on each other.
 //
-//     Screens                            Corner
+//     Screens                    Shift   Corner
 //     Map       NearMap    Clocks   Health  Hand
-//               Shift            FrameRate
-//     Property
+//     Property                   FrameRate
 //     Chat            HotBar
 //     LeftThumb        Keys     RightThumb
 namespace Content {
@@ -33,11 +32,11 @@ struct HudColumn {
 // clang-format off
 inline constexpr HudColumn
     //                                               PC                      phone
-    ScreensColumn{Engine::Alignment::UpperLeft,     {40, 334, 36, 0},       {40, 344, 24, 0}},
+    ScreensColumn{Engine::Alignment::UpperLeft,     {40, 540, 36, 0},       {40, 550, 24, 0}},
+    ShiftColumn{Engine::Alignment::UpperRight,      {0, 334, 38, 0},        {0, 344, 38, 0}},
     CornerColumn{Engine::Alignment::UpperRight,     {0, 32, 32, 0},         {0, 22, 22, 0}},
     MapColumn{Engine::Alignment::UpperLeft,         {40, 0, 136, 550},      {40, 0, 136, 598}},
     NearMapColumn{Engine::Alignment::UpperLeft,     {340, 0, 228, 0},       {464, 0, 228, 0}},
-    ShiftColumn{Engine::Alignment::UpperLeft,       {340, 0, 344, 0},       {464, 0, 312, 0}},
     ClocksColumn{Engine::Alignment::UpperCenter,    {340, 340, 128, 0},     {464, 464, 128, 0}},
     HealthColumn{Engine::Alignment::UpperRight,     {0, 128, 128, 0},       {0, 138, 132, 0}},
     FrameRateColumn{Engine::Alignment::UpperRight,  {0, 128, 196, 0},       {0, 138, 200, 0}},

@@ -57,11 +57,11 @@ private:
     Vector2 _start;
 };
 
-// Adds the notification of an earning, like "+10", to the right of the clock.
+// Adds the notification of an earning, like "+10", which rises from below to the clock.
 void AddEarning(SceneNode& clock, ActivityHudController& controller) {
     UiImage& plate = AddPlate(clock, "Earning", Leaf);
-    plate.Rectangle().SetPivot({0, 0.5f});
-    plate.Rectangle().Place({1, 0.5f}, {140, 58}, {12, 0});
+    plate.Rectangle().SetPivot({0.5f, 1});
+    plate.Rectangle().Place({0.5f, 0}, {140, 58}, {0, -38});
     plate.SetTakesPointer(false);
     auto& gem = AddWidget<UiImage>(plate.Node(), "Gem");
     gem.SetSprite(AssetOf(BuildCurrencyIcons).GetOrDefault(WalletSystem::Currency::HardCurrency));
@@ -83,7 +83,7 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 }
 
 void AddJobPanel(SceneNode& hud) {
-    // The clock stands lower than the wishes of the guests at the counter.
+    // The clock stands higher than the wishes of the guests at the counter.
     SceneNode& panel = AddRectangle(ColumnOn(hud, ShiftColumn), "Shift").Node();
     panel.Add<LayoutElement>().SetPreferredSize(Vector2(190, 68));
     UiImage& plate = AddPlate(panel, "Clock", Paper);
