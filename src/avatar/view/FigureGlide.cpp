@@ -42,11 +42,13 @@ void FigureGlide::OnLate() {
         _start.reset();
         return;
     }
+    const Vector3 way = (end - _start->Position) * Vector3(1, 0, 1);
+    // A jump ends one step before the seat, or the figure would stand on it until it sits down.
+    if (Length(way) > LongestWay)
+        _start->Position += way - Normalized(way);
     const float progress = _time / Duration;
-    const bool isFar = Distance(_start->Position, end) > LongestWay;
-    Vector3 position =
-        Lerp(_start->Position, end, isFar ? std::round(progress) : Ease(Easing::InOutSine, progress));
-    // The height always changes linearly, like the pose, so that the hips stay level while the knees bend.
+    Vector3 position = Lerp(_start->Position, end, Ease(Easing::InOutSine, progress));
+    // The height changes linearly, like the pose, so that the hips stay level while the knees bend.
     position.y = Lerp(_start->Position.y, end.y, progress);
     Transform().SetPlacement(position, Slerp(_start->Rotation, Transform().Rotation(), progress));
 }
