@@ -115,7 +115,7 @@ public:
         const Engine::Transform& avatar = *Transform().Parent();
         const float height = Transform().LocalPosition().y;
         const Ray aside{avatar.ToWorld({0, height, 0}), avatar.Right()};
-        const LayerMask walls{LayerMask::Of(WallLayer).Bits | LayerMask::Of(LeavesLayer).Bits};
+        const LayerMask walls{LayerMask::Of(WallLayer).Bits | LayerMask::Of(CanopyLayer).Bits};
         const auto wall =
             Physics::SphereCast(aside, Clearance, Width, {.Layers = walls, .Triggers = Triggers::Included});
         const float free = wall ? wall->Distance : Width;
@@ -139,6 +139,8 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     camera._bottom = {0.35f, 3.2f, controller._cameraTargetBottomRig};
     camera._middle = {2.6f, 5.5f, controller._cameraTargetMiddleRig};
     camera._top = {6.5f, 4.5f, controller._cameraTargetTopRig};
+    // He stays well within the picture.
+    camera.Node().Require<CameraWalls>()._mostSwing = 45;
     controller._playerCamera = camera;
 
     // The aiming camera looks past the avatar's shoulder, so that the avatar does not hide the target.
@@ -160,7 +162,8 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
 
 CameraWalls& AddWallAvoidance(SceneNode& camera) {
     auto& walls = camera.Add<CameraWalls>();
-    walls._layers = {LayerMask::Of(WallLayer).Bits | LayerMask::Of(LeavesLayer).Bits};
+    walls._layers = {LayerMask::Of(WallLayer).Bits | LayerMask::Of(CanopyLayer).Bits};
+    walls._leaves = LayerMask::Of(LeavesLayer);
     walls._body = LayerMask::Of(OwnBodyLayer);
     return walls;
 }

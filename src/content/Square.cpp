@@ -69,12 +69,12 @@ void AddFountain(SceneNode& parent) {
     MakeSolid(AddShape(fountain, "Step", disc, Stone, {{0, 0.1f, 0}, {5, 0.2f, 5}}));
     MakeSolid(AddShape(fountain, "Basin", disc, White, {{0, 0.4f, 0}, {4, 0.6f, 4}}));
     AddShape(fountain, "Water", disc, Water, {{0, 0.42f, 0}, {3.6f, 0.6f, 3.6f}});
-    MakeSolid(AddShape(fountain, "Column", disc, White, {{0, 1.1f, 0}, {0.5f, 1.8f, 0.5f}}))
-        .SetLayer(WallLayer);
-    MakeSolid(AddShape(fountain, "Bowl", disc, White, {{0, 1.95f, 0}, {1.7f, 0.2f, 1.7f}}))
-        .SetLayer(WallLayer);
-    MakeSolid(AddShape(fountain, "Ball", Part<Primitives>().Sphere(), {232, 150, 96},
-                  {{0, 2.4f, 0}, Vector3(0.7f)}))
+    SceneNode& top = fountain.AddChild("Top");
+    MakeWhole(top);
+    MakeSolid(AddShape(top, "Column", disc, White, {{0, 1.1f, 0}, {0.5f, 1.8f, 0.5f}})).SetLayer(WallLayer);
+    MakeSolid(AddShape(top, "Bowl", disc, White, {{0, 1.95f, 0}, {1.7f, 0.2f, 1.7f}})).SetLayer(WallLayer);
+    MakeSolid(
+        AddShape(top, "Ball", Part<Primitives>().Sphere(), {232, 150, 96}, {{0, 2.4f, 0}, Vector3(0.7f)}))
         .SetLayer(WallLayer);
 
     SceneNode& spray = fountain.AddChild("Spray");

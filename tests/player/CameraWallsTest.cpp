@@ -30,7 +30,7 @@ protected:
 
 }
 
-TEST_F(CameraWallsTest, TheViewComesCloseAtOnceAndGoesBackInItsOwnTime) {
+TEST_F(CameraWallsTest, TheViewComesCloseQuicklyAndGoesBackInItsOwnTime) {
     SceneNode& wall = NewNode("Wall");
     wall.SetLayer(Walls);
     wall.Transform().SetPosition({0, 0, -2});
@@ -56,7 +56,7 @@ TEST_F(CameraWallsTest, TheViewComesCloseAtOnceAndGoesBackInItsOwnTime) {
 
     wall.SetActive(true);
     wall.Transform().SetPosition({0, 0, -0.8f});
-    distance(0.1f);
+    distance(1);
     EXPECT_FALSE(Main->Layers().Has(Body)) << "His own head would be all that he sees.";
     limit.Node().SetActive(false);
     EXPECT_TRUE(Main->Layers().Has(Body));
@@ -101,7 +101,23 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     EXPECT_TRUE(isSeen());
 }
 
-TEST_F(CameraWallsTest, AThingThatStandsAloneIsHiddenWholeAndNothingElseIsCut) {
+TEST_F(CameraWallsTest, TheCameraSwingsOutOfAWallAlongTheView) {
+    SceneNode& wall = NewNode("Wall");
+    wall.SetLayer(Walls);
+    wall.Transform().SetPosition({0.5f, 0, 0});
+    wall.Add<BoxCollider>().SetSize({0.2f, 4, 10});
+    auto& limit = NewNode("View").Add<CameraWalls>();
+    limit._layers = LayerMask::Of(Walls);
+    limit._nearest = 1.6f;
+    limit._mostSwing = 45;
+    Turn(0.02, 2);
+    const Vector3 place = limit.Limit({2.5f, 0, -4.33f}, {0, 0, 0}, 10);
+    EXPECT_LT(place.x, 0.3f) << "It stays in the room.";
+    EXPECT_NEAR(Length(place), 1.6f, 0.01f);
+    EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
+}
+
+TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     const auto addTree = [](const Vector3& place) -> SceneNode& {
         SceneNode& tree = NewNode("Tree");
         tree.Transform().SetPosition(place);
@@ -117,20 +133,33 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneIsHiddenWholeAndNothingElseIsCut) {
     limit._layers = LayerMask::Of(Walls);
     limit._nearest = 1.6f;
     Turn(0.02, 2);
-    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
-    EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::ElementsAre(near.Transform().Position()));
+    const Vector3 far(0, 0, -3);
+    const auto restOfTree = [&] { return Main->Get<ClearView>()->RestOf(near.Transform().Position()); };
+    EXPECT_EQ(limit.Limit(far, {}, 0.1f), far);
+    EXPECT_GT(restOfTree(), 0);
+    EXPECT_LT(restOfTree(), 1);
+    limit.Limit(far, {}, 10);
+    EXPECT_EQ(restOfTree(), 0);
+    EXPECT_EQ(Main->Get<ClearView>()->_gaps.size(), 1);
     EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
 
     // A vehicle has run against the tree, and hides nothing that it stands before.
     limit._ignored = 2;
-    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
-    EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::IsEmpty());
+    limit.Limit(far, {}, 10);
+    EXPECT_EQ(restOfTree(), 1);
     EXPECT_FALSE(Main->Get<ClearView>()->_showsHiddenBody) << "He is inside of his vehicle.";
 
     limit._ignored = 0;
-    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
+    limit.Limit(far, {}, 10);
     EXPECT_TRUE(Main->Get<ClearView>()->_showsHiddenBody);
     limit.Node().SetActive(false);
-    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
-    EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::IsEmpty()) << "Another camera has taken over.";
+    limit.Limit(far, {}, 10);
+    EXPECT_EQ(restOfTree(), 1) << "Another camera has taken over.";
+
+    // It doesn't leave out a whole house while there is space before it.
+    limit.Node().SetActive(true);
+    near.FindDescendant("Crown")->Get<StandingThing>()->_isHouse = true;
+    near.Transform().SetPosition({0, 0, -2.5f});
+    EXPECT_GT(limit.Limit({0, 0, -5}, {}, 10).z, -2);
+    EXPECT_TRUE(Main->Get<ClearView>()->_gaps.empty());
 }

@@ -189,7 +189,7 @@ TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {
     // A whole thing is left out.
     view._sceneryStart = 0;
     near.Node().SetParent(&NewNode("Square"));
-    view._gaps = {near.Node().Add<StandingThing>().Place()};
+    view.LeaveOut(std::array{near.Node().Add<StandingThing>().Place()}, 1);
     EXPECT_THAT(offered(), ElementsAre("far"));
 }
 

@@ -103,7 +103,8 @@ Ref<AStep> ClicksStep(SceneNode& root) {
     step->_handler = root.Add<InputSystem::WorldClick::WorldClickHandler>();
     step->_handler->_targetLayers = {
         LayerMask::All().Bits & ~(LayerMask::Of(OwnBodyLayer).Bits | LayerMask::Of(UntouchableLayer).Bits |
-                                    LayerMask::Of(LeavesLayer).Bits | LayerMask::Of(PostLayer).Bits)};
+                                    LayerMask::Of(CanopyLayer).Bits | LayerMask::Of(LeavesLayer).Bits |
+                                    LayerMask::Of(PostLayer).Bits)};
     step->_handler->_raycastMargin = 0.2f;
     return step;
 }

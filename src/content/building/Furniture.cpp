@@ -335,7 +335,7 @@ void AddPoplar(const Site& site, float height, int number) {
     const float half = (height - 0.6f) / 2;
     tree.Cylinder(Wood, 0.1f, 0, 1, 0.02f, 8);
     tree.At({0, 0.6f + half, 0}).Ellipsoid(Varied({84, 140, 92}, number, 0.08f), {0.52f, half, 0.52f}, 14);
-    tree.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f}).Canopy({-0.4f, 1, -0.4f}, {0.4f, height, 0.4f});
+    tree.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f}).Crown({-0.4f, 1, -0.4f}, {0.4f, height, 0.4f});
 }
 
 void AddPalm(const Site& place, float height, int number) {

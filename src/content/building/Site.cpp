@@ -72,7 +72,7 @@ void MakeObstacle(SceneNode& node, int layer, const Vector3& center, const Vecto
 }
 
 void KeepCameraOut(SceneNode& parent, const Vector3& center, const Vector3& size) {
-    MakeObstacle(parent.AddChild("Canopy"), LeavesLayer, center, size);
+    MakeObstacle(parent.AddChild("Canopy"), CanopyLayer, center, size);
 }
 
 Ref<Material> IndoorPaint(const Color32& color) {
@@ -131,13 +131,22 @@ MeshBuilder& Site::Model() const {
 }
 
 void Site::MarkCollider(SceneNode& node) const {
-    if (_thing)
-        node.Add<StandingThing>()._foot = *_thing;
+    if (!_thing)
+        return;
+    auto& thing = node.Add<StandingThing>();
+    thing._foot = *_thing;
+    thing._isHouse = _isHouse;
 }
 
 Site Site::AsThing() const {
     Site site = *this;
     site._thing = _position;
+    return site;
+}
+
+Site Site::AsHouse() const {
+    Site site = AsThing();
+    site._isHouse = true;
     return site;
 }
 
@@ -229,16 +238,9 @@ const Site& Site::SolidCylinder(float radius, float from, float to, int layer) c
     return *this;
 }
 
-const Site& Site::Canopy(const Vector3& from, const Vector3& to) const {
-    SceneNode& node = AddNode("Canopy");
-    MakeObstacle(node, LeavesLayer, (from + to) / 2.0f, glm::abs(to - from));
-    MarkCollider(node);
-    return *this;
-}
-
-const Site& Site::Post(const Vector3& from, const Vector3& to) const {
-    SceneNode& node = AddNode("Post");
-    MakeObstacle(node, PostLayer, (from + to) / 2.0f, glm::abs(to - from));
+const Site& Site::Outline(std::string name, int layer, const Vector3& from, const Vector3& to) const {
+    SceneNode& node = AddNode(std::move(name));
+    MakeObstacle(node, layer, (from + to) / 2.0f, glm::abs(to - from));
     MarkCollider(node);
     return *this;
 }

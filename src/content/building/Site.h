@@ -11,8 +11,10 @@ inline constexpr int WallLayer = 9;
 inline constexpr int UntouchableLayer = 10;
 // The layer of small things, which players without high quality do not see from afar.
 inline constexpr int SmallThingsLayer = 11;
-// The layer of leaves and canopies, which stop only the player's camera.
-inline constexpr int LeavesLayer = 13;
+// The layer of eaves and canopies, which stop only the player's camera.
+inline constexpr int CanopyLayer = 13;
+// The layer of the leaves of trees, which the player's camera leaves out where they are before him.
+inline constexpr int LeavesLayer = 17;
 // The layer of slim upright things, which the player's camera leaves out where they would fill the view.
 inline constexpr int PostLayer = 16;
 // The layer of the hills' ground, which the camera of a player on foot does not pass.
@@ -53,8 +55,10 @@ public:
     Site Tilted(const Engine::Vector3& euler) const;
 
     // The same frame, whose shapes and colliders belong to one thing that stands there. The player's camera
-    // hides the thing whole where it would otherwise look into it.
+    // leaves the thing out whole where it would hide him.
     Site AsThing() const;
+    // The same for a house without rooms. The camera comes closer, so that the house stays in the picture.
+    Site AsHouse() const;
     // The same frame, whose shapes hang on a wall at z = 0 that faces -z. The player's camera leaves them out
     // where it looks through the wall from behind.
     Site OnWall() const;
@@ -101,14 +105,24 @@ public:
     const Site& SolidCylinder(float radius, float from, float to, int layer = 0) const;
 
     // Adds an invisible box between two opposite corners that stops only the player's camera.
-    const Site& Canopy(const Engine::Vector3& from, const Engine::Vector3& to) const;
+    const Site& Canopy(const Engine::Vector3& from, const Engine::Vector3& to) const {
+        return Outline("Canopy", CanopyLayer, from, to);
+    }
 
-    // Adds an invisible ball around the frame's origin that stops only the player's camera.
+    // Adds the outline of a tree's leaves, a ball around the frame's origin. The player's camera leaves the
+    // tree out while it hides him.
     const Site& Crown(float radius) const;
+
+    // The same as a box between two opposite corners.
+    const Site& Crown(const Engine::Vector3& from, const Engine::Vector3& to) const {
+        return Outline("Crown", LeavesLayer, from, to);
+    }
 
     // Adds the outline of a slim thing, between two opposite corners or around the y axis between two
     // heights. The player's camera leaves the thing out while it is right beside it.
-    const Site& Post(const Engine::Vector3& from, const Engine::Vector3& to) const;
+    const Site& Post(const Engine::Vector3& from, const Engine::Vector3& to) const {
+        return Outline("Post", PostLayer, from, to);
+    }
 
     const Site& Post(float radius, float from, float to) const {
         return Post({-radius, from, -radius}, {radius, to, radius});
@@ -129,6 +143,9 @@ private:
     Site With(MeshBuilder& model) const;
     // The mesh that the next shape is added to.
     MeshBuilder& Model() const;
+    // Adds an invisible box for the player's camera.
+    const Site& Outline(
+        std::string name, int layer, const Engine::Vector3& from, const Engine::Vector3& to) const;
     // Makes a collider one of the thing that the frame belongs to, if any.
     void MarkCollider(Engine::SceneNode& node) const;
 
@@ -136,6 +153,7 @@ private:
     MeshBuilder* _model;
     // The place of that thing.
     std::optional<Engine::Vector3> _thing;
+    bool _isHouse = false;
     Engine::Vector3 _position;
     Engine::Quaternion _rotation{1, 0, 0, 0};
 };

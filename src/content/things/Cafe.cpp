@@ -115,13 +115,16 @@ void AddWalls(SceneNode& cafe) {
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
     MakeSolid(AddBox(room, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
     // High enough to show the guests' wishes to whoever works inside.
-    AddBox(cafe, "Beam", Plaster, {{0, 2.9f, front}, {Width - 0.4f, 0.2f, 0.18f}});
+    SceneNode& beam = cafe.AddChild("Beam");
+    beam.Transform().SetLocalPosition({0, 2.9f, front});
+    MakeWhole(beam);
+    AddBox(beam, "Wood", Plaster, {{0, 0, 0}, {Width - 0.4f, 0.2f, 0.18f}});
     for (const SceneNode* const wall : {&menuSide, &doorSide}) {
         const float x = wall->Transform().LocalPosition().x;
         HangOn(*wall, AddWall(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}}));
     }
     // The beam and the awning below it.
-    KeepCameraOut(cafe, {0, 2.89f, front - 0.1f}, {Width + 0.3f, 0.26f, 0.46f});
+    KeepCameraOut(beam, {0, 0, -0.1f}, {Width + 0.3f, 0.26f, 0.46f});
 
     for (const float x : {-1.2f, 1.2f}) {
         HangOn(back, AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}}));
@@ -291,13 +294,17 @@ void AddGarden(SceneNode& cafe) {
 
 // --- Roof ---
 
-void AddRoof(SceneNode& cafe) {
+// Adds the roof, which vanishes together with all that is on it.
+SceneNode& AddRoof(SceneNode& cafe) {
     constexpr float Top = Height + 0.2f;
     const float x = Width / 2 + 0.2f;
     const float z = Depth / 2 + 0.2f;
-    AddWall(cafe, "Roof", Boards, {{0, Height + 0.1f, 0}, {2 * x, 0.2f, 2 * z}});
+    SceneNode& roof = cafe.AddChild("Roof");
+    MakeWhole(roof);
+    MakeSolid(AddBox(roof, "Boards", Boards, {{0, Height + 0.1f, 0}, {2 * x, 0.2f, 2 * z}}))
+        .SetLayer(WallLayer);
     const auto addParapet = [&](const Vector3& position, const Vector3& size) {
-        MakeSolid(AddBox(cafe, "Parapet", Plaster, {position, size}));
+        MakeSolid(AddBox(roof, "Parapet", Plaster, {position, size}));
     };
     addParapet({0, Top + 0.3f, -z + 0.06f}, {2 * x, 0.6f, 0.12f});
     addParapet({0, Top + 0.3f, z - 0.06f}, {2 * x, 0.6f, 0.12f});
@@ -305,8 +312,9 @@ void AddRoof(SceneNode& cafe) {
     addParapet({x - 0.06f, Top + 0.3f, 0}, {0.12f, 0.6f, 2 * z - 0.24f});
 
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    SceneNode& table = cafe.AddChild("Table");
+    SceneNode& table = roof.AddChild("Table");
     table.Transform().SetLocalPosition({1.4f, Top, 0.3f});
+    MakeWhole(table);
     MakeSolid(AddShape(table, "Plate", disc, White, {{0, 0.74f, 0}, {0.9f, 0.05f, 0.9f}}));
     AddShape(table, "Pole", disc, Wood, {{0, 1.2f, 0}, {0.07f, 2.4f, 0.07f}});
     // The parasol is made of discs that get narrower.
@@ -316,12 +324,13 @@ void AddRoof(SceneNode& cafe) {
             {{0, 2.05f + 0.08f * step, 0}, {2.3f - 0.4f * step, 0.081f, 2.3f - 0.4f * step}});
     }
     KeepCameraOut(table, {0, 2.25f, 0}, {1.9f, 0.5f, 1.9f});
+    return roof;
 }
 
 // Adds plants along the parapet and stools around the table, so that the terrace is recognizable from below.
-void AddTerrace(SceneNode& cafe) {
+void AddTerrace(SceneNode& top) {
     constexpr float Top = Height + 0.2f;
-    Building building(cafe.AddChild("Terrace"));
+    Building building(top.AddChild("Terrace"));
     const Site roof = Site(building).At({0, Top, 0});
     const auto addPlants = [&](const Vector3& middle, float length, float degrees) {
         const Site box = roof.At(middle, degrees);
@@ -376,8 +385,7 @@ void BuildCafe(SceneNode& cafe) {
     AddSign(cafe);
     AddCrank(cafe, AddAwning(cafe));
     AddGarden(cafe);
-    AddRoof(cafe);
-    AddTerrace(cafe);
+    AddTerrace(AddRoof(cafe));
     SceneNode& machine = cafe.AddChild("DrinksMachine");
     machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
     MakeWhole(machine);

@@ -148,19 +148,20 @@ void BuildStage(SceneNode& stage) {
     constexpr float Height = 0.3f;
     MakeSolid(AddBox(stage, "Floor", {176, 132, 96}, {{0, Height / 2, 0}, {3.4f, Height, 2.4f}}));
     MakeSolid(AddBox(stage, "Step", Wood, {{0, Height / 4, -1.35f}, {1.4f, Height / 2, 0.3f}}));
+    SceneNode& curtain = stage.AddChild("Curtain");
+    MakeWhole(curtain);
     for (const float side : {-1.6f, 1.6f}) {
-        AddShape(stage, "Post", Part<Primitives>().Cylinder(), Wood, {{side, 1.5f, 1.1f}, {0.1f, 3, 0.1f}});
-        AddShape(stage, "Knob", Part<Primitives>().Sphere(), Clay, {{side, 3.05f, 1.1f}, Vector3(0.2f)});
+        AddShape(curtain, "Post", Part<Primitives>().Cylinder(), Wood, {{side, 1.5f, 1.1f}, {0.1f, 3, 0.1f}});
+        AddShape(curtain, "Knob", Part<Primitives>().Sphere(), Clay, {{side, 3.05f, 1.1f}, Vector3(0.2f)});
     }
     // The curtain's folds.
     constexpr int Folds = 12;
     for (int i = 0; i < Folds; ++i) {
         const float x = (static_cast<float>(i) - (Folds - 1) / 2.0f) * 0.26f;
-        AddBox(stage, "Fold", i % 2 == 0 ? Color32(172, 70, 66) : Color32(196, 88, 78),
+        AddBox(curtain, "Fold", i % 2 == 0 ? Color32(172, 70, 66) : Color32(196, 88, 78),
             {{x, 1.6f, 1.1f + (i % 2 == 0 ? 0.04f : 0.0f)}, {0.26f, 2.6f, 0.08f}});
     }
-    AddBox(stage, "Rail", Wood, {{0, 2.94f, 1.1f}, {3.3f, 0.08f, 0.08f}});
-    SceneNode& curtain = stage.AddChild("Curtain");
+    AddBox(curtain, "Rail", Wood, {{0, 2.94f, 1.1f}, {3.3f, 0.08f, 0.08f}});
     curtain.SetLayer(WallLayer);
     auto& cloth = curtain.Add<BoxCollider>();
     cloth.SetCenter({0, 1.6f, 1.12f});

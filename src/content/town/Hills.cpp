@@ -144,7 +144,7 @@ void AddCypress(const Site& site, int number) {
     site.Box(Wood, {-0.14f, -0.4f, -0.14f}, {0.14f, 0.9f, 0.14f}, 0)
         .Lathe(Varied({84, 132, 92}, number, 0.08f),
             {{0, 6}, {0.55f, 4.2f}, {0.85f, 1.8f}, {0.5f, 0.7f}, {0, 0.6f}}, 7)
-        .Canopy({-0.6f, 0.8f, -0.6f}, {0.6f, 4.5f, 0.6f});
+        .Crown({-0.6f, 0.8f, -0.6f}, {0.6f, 4.5f, 0.6f});
 }
 
 // Adds groves of trees, all in one mesh.

@@ -33,10 +33,13 @@ public:
 };
 
 // Marks what is on its object and below as scenery that stands alone, like a tree or a house without rooms.
-// A camera hides it whole where it would otherwise look into it. If it is a part of a larger mesh, only its
+// A camera leaves it out whole where it would hide the player. If it is a part of a larger mesh, only its
 // colliders are marked; see ClearView.
 class StandingThing final : public Component {
 public:
+    // Whether the thing is as large as a house. The camera then stays on the player's side, and leaves the
+    // thing out only where there is no space for that.
+    bool _isHouse = false;
     // The thing's place in the space of the parent object, which is also that of its mesh.
     Vector3 _foot;
 

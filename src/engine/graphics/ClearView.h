@@ -22,9 +22,18 @@ public:
     // Whether the parts of his body that scenery hides shine through it.
     bool _showsHiddenBody = false;
 
-    // The places of things that are left out whole; more than four are ignored. A thing is all scenery whose
-    // vertices have its place as their texture coordinates: x and z in the space of the mesh.
-    std::vector<Vector3> _gaps;
+    // A thing that is left out whole. A thing is all scenery whose vertices have its place as their texture
+    // coordinates: x and z in the space of the mesh.
+    struct Gap {
+        Vector3 Place;
+        // The part of the thing that is still drawn, from 0 to 1, while it fades.
+        float Rest = 1;
+    };
+
+    // More than these are ignored.
+    static constexpr std::size_t MostGaps = 8;
+
+    std::vector<Gap> _gaps;
 
     // What hangs on a wall has its place this far behind the wall. So it is nearer than that to a camera
     // behind the wall, which sees neither the wall's face nor what hangs there.
@@ -32,14 +41,33 @@ public:
 
     bool LeavesOutScenery() const { return _sceneryStart > 0 || !_gaps.empty(); }
 
-    // Leaves out the thing at this place.
-    void AddGap(const Vector3& place) {
-        if (!HasGapAt(place))
-            _gaps.push_back(place);
+    // Leaves out nothing any more, and lets nobody shine through.
+    void ShowAll() {
+        _sceneryStart = _closest = 0;
+        _ownBody = {};
+        _showsHiddenBody = false;
+        _gaps.clear();
     }
 
-    // Whether the thing at this place is left out.
-    bool HasGapAt(const Vector3& place) const { return std::ranges::find(_gaps, place) != _gaps.end(); }
+    // Lets the things at these places fade, and those that are no longer among them come back.
+    void LeaveOut(std::span<const Vector3> places, float seconds) {
+        constexpr float SecondsToFade = 0.2f;
+        for (const Vector3& place : places) {
+            if (std::ranges::find(_gaps, place, &Gap::Place) == _gaps.end() && _gaps.size() < MostGaps)
+                _gaps.push_back({place});
+        }
+        for (Gap& gap : _gaps) {
+            const bool isLeftOut = std::ranges::find(places, gap.Place) != places.end();
+            gap.Rest = MoveTowards(gap.Rest, isLeftOut ? 0.0f : 1.0f, seconds / SecondsToFade);
+        }
+        std::erase_if(_gaps, [](const Gap& gap) { return gap.Rest == 1; });
+    }
+
+    // The part of the thing at this place that is drawn, from 0 to 1.
+    float RestOf(const Vector3& place) const {
+        const auto gap = std::ranges::find(_gaps, place, &Gap::Place);
+        return gap == _gaps.end() ? 1 : gap->Rest;
+    }
 };
 
 // Marks a figure's hand: what is drawn below its object belongs to the figure, and is neither scenery nor a

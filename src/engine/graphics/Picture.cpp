@@ -47,46 +47,62 @@ bool IsSmall(const Bounds& bounds) {
     return longest < 3.2f && size.x + size.y + size.z - longest - shortest < 1.3f;
 }
 
-// Whether a renderer belongs to a thing that the camera leaves out or shows whole. Returns none if it belongs
-// to no such thing, and while the camera looks through nothing.
-std::optional<bool> IsLeftOutWhole(const Renderer& part, const ClearView& view, const Picture& picture) {
-    const auto thing = view.LeavesOutScenery() ? part.GetInParents<StandingThing>() : nullptr;
-    if (!thing)
-        return {};
-    const Vector3 place = thing->Place();
-    const Vector3 offset = place - picture.Eye();
-    return Dot(offset, picture.Camera().Transform().Forward()) < view._sceneryStart ||
-           Length(Vector2(offset.x, offset.z)) < view._closest || view.HasGapAt(place);
+// The part that is drawn of the thing that a renderer belongs to, from 0 to 1. Returns none if it belongs to
+// no such thing, and while the camera looks through nothing.
+std::optional<float> RestOfThing(const Renderer& part, const ClearView& view, const Picture& picture) {
+    // A camera that is higher than this over a thing isn't beside it.
+    constexpr float High = 3;
+    std::optional<float> rest;
+    if (!view.LeavesOutScenery())
+        return rest;
+    // A thing may stand on another one.
+    for (const SceneNode* node = &part.Node(); node; node = node->Parent().Get()) {
+        const auto thing = node->Get<StandingThing>();
+        if (!thing)
+            continue;
+        const Vector3 place = thing->Place();
+        const Vector3 offset = place - picture.Eye();
+        const bool isInTheWay = Dot(offset, picture.Camera().Transform().Forward()) < view._sceneryStart ||
+                                (Length(Vector2(offset.x, offset.z)) < view._closest && offset.y > -High);
+        rest = std::min(rest.value_or(1), isInTheWay ? 0 : view.RestOf(place));
+    }
+    return rest;
+}
+
+// The part that is drawn of a mesh, from 0 to 1. Larger scenery is cut when it is drawn.
+float RestOf(const Picture::MeshItem& item, const ClearView& view, const Picture& picture) {
+    const Vector3 forward = glm::abs(picture.Camera().Transform().Forward());
+    const Bounds bounds = item.Mesh->Bounds().Transformed(item.Placement);
+    const Vector3 offset = bounds.Center - picture.Eye();
+    const SceneNode* body = &item.Owner->Node();
+    if (!item.IsFigure()) {
+        if (const auto rest = RestOfThing(*item.Owner, view, picture))
+            return *rest;
+        if (item.Distance - Dot(bounds.Extents, forward) >= view._sceneryStart &&
+            Length(offset) >= view._closest)
+            return 1;
+        const auto hand = body->GetInParents<CarryingHand>();
+        if (!hand)
+            return IsSmall(bounds) ? 0 : 1;
+        body = &hand->Node();
+    }
+    const bool isAtEyeLevel = std::abs(offset.y) < bounds.Extents.y + 0.2f;
+    const bool isInTheWay = isAtEyeLevel && Length(Vector2(offset.x, offset.z)) < view._closest &&
+                            !view._ownBody.Has(body->Layer());
+    return isInTheWay ? 0 : 1;
 }
 
 // Removes the figures and small things that the camera leaves out.
 void DropWhatIsInTheWay(Picture& picture, const ClearView& view) {
-    const Vector3& eye = picture.Eye();
-    const Vector3 forward = glm::abs(picture.Camera().Transform().Forward());
-    std::erase_if(picture.Meshes, [&](const Picture::MeshItem& item) {
-        const Bounds bounds = item.Mesh->Bounds().Transformed(item.Placement);
-        const Vector3 offset = bounds.Center - eye;
-        const SceneNode* body = &item.Owner->Node();
-        if (!item.IsFigure()) {
-            if (const auto isLeftOut = IsLeftOutWhole(*item.Owner, view, picture))
-                return *isLeftOut;
-            if (item.Distance - Dot(bounds.Extents, forward) >= view._sceneryStart &&
-                Length(offset) >= view._closest)
-                return false;
-            const auto hand = body->GetInParents<CarryingHand>();
-            if (!hand)
-                return IsSmall(bounds); // Larger things are cut when they are drawn.
-            body = &hand->Node();
-        }
-        const bool isAtEyeLevel = std::abs(offset.y) < bounds.Extents.y + 0.2f;
-        return isAtEyeLevel && Length(Vector2(offset.x, offset.z)) < view._closest &&
-               !view._ownBody.Has(body->Layer());
-    });
+    for (Picture::MeshItem& item : picture.Meshes)
+        item.Rest = RestOf(item, view, picture);
+    std::erase_if(picture.Meshes, [](const Picture::MeshItem& item) { return item.Rest == 0; });
     // Writing goes with the board that it is on. Particles and trails are given in the space of the world.
     std::erase_if(picture.Lists, [&](const Picture::ListItem& item) {
         if (item.Placement == Matrix4(1))
             return false;
-        return IsLeftOutWhole(*item.Owner, view, picture).value_or(item.Distance < view._sceneryStart);
+        const auto rest = RestOfThing(*item.Owner, view, picture);
+        return rest ? *rest < 0.5f : item.Distance < view._sceneryStart;
     });
 }
 

@@ -45,6 +45,8 @@ public:
         const BakedPoses* Poses = nullptr;
         // For baked poses: x is the present pose, y the previous one, and z the share of the previous one.
         Vector3 Moment{0};
+        // The part of its pixels in which the mesh is drawn, from 0 to 1, while it fades.
+        float Rest = 1;
 
         // Whether bones move the vertices.
         bool IsFigure() const { return BoneCount > 0 || Poses; }

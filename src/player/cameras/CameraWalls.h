@@ -2,22 +2,25 @@
 
 #include "engine/cameras/CameraLimit.h"
 #include "engine/cameras/Shell.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/physics/Collider.h"
-#include "engine/scene/Layers.h"
 
 #include <limits>
 #include <optional>
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
-// Keeps its object's camera on the player's side of walls, so that the camera follows him into rooms. The
-// camera moves closer at once and moves back gradually. Where the room is too small for that, the camera
-// looks through what lies between it and the player. The player's body is hidden while the camera is so close
-// that the body would fill the view.
+// Keeps its object's camera on the player's side of walls, so that the camera follows him into rooms. It
+// moves closer quickly and moves back gradually. Where the room is too small for that, the camera swings
+// along the wall, and looks through it if that isn't enough. Things that stand alone don't move the camera:
+// they fade while they would hide the player. His body is hidden while the camera is so close that it would
+// fill the view.
 class CameraWalls final : public Engine::CameraLimit {
 public:
     // The layers of walls.
     Engine::LayerMask _layers;
+    // The layers of what never keeps the camera away, like the leaves of trees.
+    Engine::LayerMask _leaves{};
     // The layers of slim things. They don't keep the camera away, but it leaves them out where they would
     // fill the view.
     Engine::LayerMask _posts{};
@@ -25,6 +28,8 @@ public:
     Engine::LayerMask _body;
     // The distance at which the camera stays even if a wall is nearer.
     float _nearest = 0;
+    // How far the camera may swing around the player where a wall is nearer than that, in degrees.
+    float _mostSwing = 0;
     // Nothing is in the way that is nearer to the target than this, where the player's vehicle is.
     float _ignored = 0;
     // The space behind the target that stays visible, whatever is in it.
@@ -39,22 +44,28 @@ private:
     // The first wall on the way from the player to the camera, with the distance up to which the camera
     // keeps clear of it.
     std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length) const;
-    void ShowBody(bool isShown) const;
-    // Draws no other figures that are nearer to the camera than this.
-    void LeaveOutFigures(float closest) const;
-    // Leaves out what lies on the way to the camera, which has this length: things that stand alone whole,
-    // other scenery up to the distance `cut` from the camera. Returns the shell that lies there, if any.
-    Engine::Handle<Engine::Shell> LookThrough(const Engine::Ray& way, float length, float cut) const;
-    // Leaves out the slim things that would fill the view, and those of which the camera would draw only a
-    // part while it looks through something. The player is at this distance.
-    void LeaveOutNearThings(const Engine::Ray& view, float length) const;
-    // Ends the effect of these functions.
-    void ShowScenery() const;
+    // How far the camera has to swing, in degrees, so that walls hide little of the player and his room.
+    float FindSwing(Engine::Ray way, float distance) const;
+
+    // Leaves out whatever hides the player or fills the view. The camera is on its way to the distance
+    // `goal`.
+    void ClearWay(Engine::Camera& camera, const Engine::Ray& way, float goal, float seconds);
+    void ShowBody(Engine::Camera& camera, bool isShown) const;
+    // Leaves out the walls on the way, and all scenery that is nearer to the camera than `cut`.
+    void LookThrough(const Engine::Ray& way, float cut, Engine::ClearView& view);
+    // Collects the things on the way that look large to the camera.
+    void FindThingsInTheWay(const Engine::Ray& way);
+    // Collects the slim things that are beside the camera.
+    void FindThingsAround(const Engine::Ray& way, const Engine::ClearView& view);
     // Makes this shell, or none, the one that the camera looks through.
     void Hide(const Engine::Handle<Engine::Shell>& shell);
 
-    // The distance from the target up to which nothing is in the way; unlimited at first. It grows gradually.
-    float _free = std::numeric_limits<float>::max();
+    // The distance between the camera and the target; unlimited at first.
+    float _distance = std::numeric_limits<float>::max();
+    // How far the camera has swung around the target, in degrees.
+    float _swing = 0;
+    // The places of the things that the camera leaves out.
+    std::vector<Engine::Vector3> _things;
     // The shell that the camera looks through.
     Engine::Handle<Engine::Shell> _shell;
 };

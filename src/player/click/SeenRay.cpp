@@ -26,7 +26,7 @@ bool SeenRay::Shows(const Collider& collider) const {
         return Length(Vector2(offset.x, offset.z)) >= _view->_closest;
     }
     const auto thing = collider.GetInParents<StandingThing>();
-    return !thing || !_view->HasGapAt(thing->Place());
+    return !thing || _view->RestOf(thing->Place()) > 0.5f;
 }
 
 }

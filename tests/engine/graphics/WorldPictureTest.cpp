@@ -311,11 +311,22 @@ TEST_F(WorldPictureTest, ACameraCanLeaveOutOneThingOfAMesh) {
     MeshRenderer& renderer = AddBox({0, 0, 5}, Plain(Red));
     renderer.SetMesh(Make<Mesh>(positions, std::vector<Vector3>(), feet, indices));
     auto& view = Camera->Node().Add<ClearView>();
-    view._gaps = {{-1, 2, 5}};
-    const Image image = Draw();
+    const std::array thing{Vector3(-1, 2, 5)};
+    view.LeaveOut(thing, 1);
+    Image image = Draw();
     EXPECT_THAT(Seen(image, {-1, 0, 5}), IsNear(Black));
     EXPECT_THAT(Seen(image, {1, 0, 5}), IsNear(Red));
-    view._gaps.clear();
+
+    // It comes back gradually.
+    view.LeaveOut({}, 0.1f);
+    image = Draw();
+    int rest = 0;
+    for (float x = -1.2f; x < -0.8f; x += 0.02f)
+        rest += Seen(image, {x, 0, 5}).R > 0;
+    EXPECT_GT(rest, 2);
+    EXPECT_LT(rest, 18);
+    EXPECT_THAT(Seen(image, {1, 0, 5}), IsNear(Red));
+    view.LeaveOut({}, 1);
     EXPECT_THAT(Seen(Draw(), {-1, 0, 5}), IsNear(Red));
 }
 

@@ -27,8 +27,10 @@ struct Frame {
     Vector4 FogColor;
     Vector4 FogRange;
     Vector4 SceneryPlane;
-    Vector4 GapsX;
-    Vector4 GapsZ;
+    // Four to a vector, like their places on the two axes.
+    std::array<Vector4, ClearView::MostGaps / 4> GapsX;
+    std::array<Vector4, ClearView::MostGaps / 4> GapsZ;
+    std::array<Vector4, ClearView::MostGaps / 4> GapRests;
 };
 
 Vector4 AsVector(const Color& color) {
@@ -108,7 +110,7 @@ void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* s
     frame.Eye = Vector4(eye, 1);
     // Nothing is left out by default. Some drivers apply clip distances even while they are disabled.
     frame.SceneryPlane = {0, 0, 0, 1};
-    frame.GapsX = frame.GapsZ = Vector4(std::numeric_limits<float>::max());
+    frame.GapsX.fill(Vector4(std::numeric_limits<float>::max()));
     const Handle<ClearView> view = camera ? camera->Get<ClearView>() : nullptr;
     _shining = view && view->_showsHiddenBody ? view->_ownBody : LayerMask{};
     _leavesOutScenery = view && view->LeavesOutScenery();
@@ -116,9 +118,12 @@ void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* s
         const Vector3 forward = camera->Transform().Forward();
         const Plane plane = Plane::Through(eye + forward * view->_sceneryStart, forward);
         frame.SceneryPlane = {plane.Normal, plane.Distance};
-        for (glm::length_t i = 0; i < std::min<std::ptrdiff_t>(4, std::ssize(view->_gaps)); ++i) {
-            frame.GapsX[i] = view->_gaps[static_cast<std::size_t>(i)].x;
-            frame.GapsZ[i] = view->_gaps[static_cast<std::size_t>(i)].z;
+        for (std::size_t i = 0; i < view->_gaps.size(); ++i) {
+            const ClearView::Gap& gap = view->_gaps[i];
+            const auto part = static_cast<glm::length_t>(i % 4);
+            frame.GapsX[i / 4][part] = gap.Place.x;
+            frame.GapsZ[i / 4][part] = gap.Place.z;
+            frame.GapRests[i / 4][part] = gap.Rest;
         }
     }
     if (sun) {
@@ -161,7 +166,7 @@ std::vector<Painter::Batch> Painter::MakeBatches(std::vector<const Picture::Mesh
         // shadows, the material does not matter.
         return std::tuple(!isDepthOnly && ShinesThrough(*item), item->IsFigure(),
             isDepthOnly ? 0 : item->Material->Id(), item->Mesh->Id(), item->SubMesh,
-            item->Poses ? item->Poses->Id() : 0, item->IsMirrored);
+            item->Poses ? item->Poses->Id() : 0, item->IsMirrored, item->Rest);
     };
     std::ranges::stable_sort(items, {}, keyOf);
     std::vector<Batch> batches;
@@ -242,6 +247,7 @@ void Painter::DrawMeshes(
         lastMaterial = hasOwnValues ? nullptr : &material;
         lastVariant = variant;
         const CompiledShader& shader = *_boundShader;
+        glUniform1f(shader.Rest, item.Rest);
         if (hasBones)
             glUniform1i(shader.FirstBone, static_cast<GLint>(item.FirstBone));
         if (hasBakedPoses) {

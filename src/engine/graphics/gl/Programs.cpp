@@ -20,8 +20,9 @@ layout(std140) uniform Frame {
     vec4 FogColor;
     vec4 FogRange;
     vec4 SceneryPlane;
-    vec4 GapsX;
-    vec4 GapsZ;
+    vec4 GapsX[2];
+    vec4 GapsZ[2];
+    vec4 GapRests[2];
 };
 )";
 
@@ -40,6 +41,9 @@ out vec3 atPosition;
 out vec3 atNormal;
 out vec2 atCoordinates;
 out vec4 atColor;
+// The part of the pixels in which the mesh is drawn, and in which the vertex's thing is.
+uniform float rest;
+flat out float atRest;
 #ifdef HAS_BONES
 uniform samplerBuffer boneRows;
 uniform int firstBone;
@@ -88,15 +92,19 @@ void main() {
         atNormal = -atNormal;
     atCoordinates = coordinates;
     atColor = color;
+    atRest = rest;
 #if !defined(HAS_BONES) && !defined(HAS_BAKED_POSES)
     // The camera may leave out scenery; see ClearView. The texture coordinates of scenery are the place of the
     // thing that the vertex belongs to.
     vec4 foot = vec4(coordinates.x, 0, coordinates.y, 1);
     vec2 thing = vec2(dot(x, foot), dot(z, foot));
-    bool isInGap = any(lessThan(max(abs(GapsX - thing.x), abs(GapsZ - thing.y)), vec4(0.01)));
+    for (int i = 0; i < 2; ++i) {
+        vec4 isThere = step(max(abs(GapsX[i] - thing.x), abs(GapsZ[i] - thing.y)), vec4(0.01));
+        atRest -= dot(isThere, 1.0 - GapRests[i]);
+    }
     float distance = length(thing - Eye.xz);
     bool isBehindWall = distance > 500.0 && distance < 1000.0;
-    gl_ClipDistance[0] = isInGap || isBehindWall ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
+    gl_ClipDistance[0] = atRest <= 0.0 || isBehindWall ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
 #endif
     gl_Position = ToClip * vec4(atPosition, 1);
 }
@@ -204,6 +212,7 @@ float Sunlight(vec3 position, vec3 normal) {
 
 // The opacity with which a surface shines through the scenery that hides it. What isn't hidden is discarded.
 constexpr const char* OpacityCode = R"(
+flat in float atRest;
 #ifdef IS_HIDDEN
 uniform sampler2D depth;
 float Opacity() {
@@ -218,7 +227,12 @@ float Opacity() {
     return 0.7 * smoothstep(0.0, 0.15, behind);
 }
 #else
-float Opacity() { return 1.0; }
+float Opacity() {
+    // Things fade in a fine grain, since solid surfaces can't be transparent.
+    if (atRest < 1.0 && atRest < fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))))
+        discard;
+    return 1.0;
+}
 #endif
 )";
 
@@ -341,7 +355,8 @@ std::string FragmentCodeOf(const Shader& shader, const Variant& variant, const s
     if (variant.IsDepthOnly)
         return DepthMainCode;
     const char* const mainCode = MainCodeOf(shader.Kind());
-    return std::string(SurfaceCode) + OpacityCode + DeclarationsOf(shader) +
+    const bool isMesh = shader.Kind() == ShaderKind::Lit || shader.Kind() == ShaderKind::Unlit;
+    return std::string(SurfaceCode) + (isMesh ? OpacityCode : "") + DeclarationsOf(shader) +
            "void Shade(inout Surface s) {\n" + code + "\n}\n" + mainCode;
 }
 
@@ -389,6 +404,7 @@ CompiledShader::CompiledShader(
     Placement = LocationOf("placement");
     Clip = LocationOf("clip");
     ToBox = LocationOf("toBox");
+    Rest = LocationOf("rest");
     int unit = static_cast<int>(Unit::Properties);
     for (const ShaderProperty& property : shader.Properties()) {
         const GLint place = LocationOf(property.Name.c_str());

@@ -45,6 +45,7 @@ public:
     GLint Placement = -1;
     GLint Clip = -1;
     GLint ToBox = -1;
+    GLint Rest = -1;
     // The texture unit of "_MainTex".
     int MainTextureUnit = 0;
     // The property id of "_MainTex".
