@@ -175,8 +175,8 @@ void AddLining(SceneNode& cafe) {
     volume.SetSize({2 * Corner.x, Height, 2 * Corner.z});
 }
 
-void AddSign(SceneNode& cafe) {
-    SceneNode& sign = cafe.AddChild("Sign");
+void AddSign(SceneNode& roof) {
+    SceneNode& sign = roof.AddChild("Sign");
     sign.Transform().SetLocalPosition({0, Height + 0.72f, -Depth / 2 - 0.24f});
     MakeWhole(sign);
     AddBox(sign, "Board", Dark, {{0, 0, 0}, {1.9f, 0.56f, 0.08f}});
@@ -382,10 +382,11 @@ void BuildCafe(SceneNode& cafe) {
     AddWorkplace(cafe);
     // Until here, everything is under the roof.
     ClearOfSnow(cafe);
-    AddSign(cafe);
     AddCrank(cafe, AddAwning(cafe));
     AddGarden(cafe);
-    AddTerrace(AddRoof(cafe));
+    SceneNode& roof = AddRoof(cafe);
+    AddSign(roof);
+    AddTerrace(roof);
     SceneNode& machine = cafe.AddChild("DrinksMachine");
     machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
     MakeWhole(machine);

@@ -56,7 +56,7 @@ std::optional<float> RestOfThing(const Renderer& part, const ClearView& view, co
     if (!view.LeavesOutScenery())
         return rest;
     // A thing may stand on another one.
-    for (const SceneNode* node = &part.Node(); node; node = node->Parent().Get()) {
+    for (const SceneNode* node = &part.Node(); node; node = node->Parent()) {
         const auto thing = node->Get<StandingThing>();
         if (!thing)
             continue;
