@@ -7,6 +7,7 @@
 #include "engine/graphics/Primitives.h"
 #include "engine/scene/Scene.h"
 #include "physics/BoxCollider.h"
+#include "physics/Rigidbody.h"
 #include "support/EngineTest.h"
 
 using namespace Engine;
@@ -144,11 +145,15 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
 
     // A vehicle has run against the tree, and hides nothing that it stands before.
+    SceneNode& car = NewNode("Car");
+    car.Add<Rigidbody>();
+    limit.Node().SetParent(&car);
     limit._ignored = 2;
     limit.Limit(far, {}, 10);
     EXPECT_EQ(restOfTree(), 1);
     EXPECT_FALSE(Main->Get<ClearView>()->_showsHiddenBody) << "He is inside of his vehicle.";
 
+    limit.Node().SetParent(nullptr);
     limit._ignored = 0;
     limit.Limit(far, {}, 10);
     EXPECT_TRUE(Main->Get<ClearView>()->_showsHiddenBody);

@@ -3,6 +3,7 @@
 #include "engine/cameras/VirtualCamera.h"
 #include "engine/graphics/Camera.h"
 #include "physics/Physics.h"
+#include "physics/Rigidbody.h"
 #include "physics/ShapeCollider.h"
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
@@ -165,8 +166,8 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     auto& view = camera.Node().Ensure<ClearView>();
     view._closest = ClosestFigure;
     view._ownBody = _body;
-    // A driver doesn't shine through his own vehicle.
-    view._showsHiddenBody = _ignored == 0;
+    // Whoever rides in a vehicle doesn't shine through it.
+    view._showsHiddenBody = !GetInParents<Rigidbody>();
     view._sceneryStart = 0;
     _things.clear();
     // A camera that only touches a wall doesn't look through it.

@@ -382,8 +382,10 @@ void Painter::Draw(
     if (!picture.Decals.empty())
         DrawDecals(picture);
     DrawMeshes({figures, shining}, instances, shadows != nullptr);
-    DrawHidden({shining, all.end()}, instances, shadows != nullptr);
     DrawMeshes({shining, all.end()}, instances, shadows != nullptr);
+    // It comes last, since antialiased edges of the scenery hide only a part of a pixel: the body shines
+    // through itself there, which nobody sees.
+    DrawHidden({shining, all.end()}, instances, shadows != nullptr);
     glDisable(GL_CULL_FACE);
     if (camera.ClearMode() == ClearMode::Sky)
         DrawSky(camera);
