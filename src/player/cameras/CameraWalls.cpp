@@ -98,6 +98,14 @@ float SwingAtWall(const RaycastHit& wall, const Ray& way, float distance, const 
 
 }
 
+void CameraWalls::Damped::Approach(float goal, float time, float seconds) {
+    const float offset = Value - goal;
+    const float change = (Speed + offset / time) * seconds;
+    const float rest = std::exp(-seconds / time);
+    Speed = (Speed - change / time) * rest;
+    Value = goal + (offset + change) * rest;
+}
+
 std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length) const {
     const float ignored = std::min(_ignored, length);
     const Ray open{way.At(ignored), way.Direction};
@@ -123,26 +131,25 @@ std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length) co
 }
 
 Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float seconds) {
-    constexpr float UnitsPerSecond = 5;
-    constexpr float SecondsToComeCloser = 0.06f;
-    constexpr float DegreesPerSecond = 120;
+    constexpr float TimeToComeCloser = 0.05f;
+    constexpr float TimeToGoBack = 0.3f;
+    constexpr float TimeToSwing = 0.13f;
     const float length = Distance(position, target);
     if (length <= Clearance)
         return position;
     Ray way{target, (position - target) / length};
     const std::optional<RaycastHit> wall = FindWall(way, length);
     const float goal = wall ? std::min(std::max(wall->Distance, _nearest), length) : length;
-    _distance = std::min(_distance, length);
-    _distance = goal < _distance ? Lerp(goal, _distance, std::exp(-seconds / SecondsToComeCloser))
-                                 : std::min(goal, _distance + UnitsPerSecond * seconds);
+    _distance.Value = std::min(_distance.Value, length);
+    _distance.Approach(goal, goal < _distance.Value ? TimeToComeCloser : TimeToGoBack, seconds);
     if (_mostSwing > 0)
-        _swing = MoveTowards(_swing, FindSwing(way, goal), DegreesPerSecond * seconds);
-    way.Direction = AngleAxis(_swing, Axis::Up) * way.Direction;
+        _swing.Approach(FindSwing(way, goal), TimeToSwing, seconds);
+    way.Direction = AngleAxis(_swing.Value, Axis::Up) * way.Direction;
     // The camera still moves in the frame in which another one replaces it.
     const Handle<Camera> camera = Camera::Main();
     if (IsOn() && camera)
         ClearWay(*camera, way, goal, seconds);
-    return _distance < length || _swing != 0 ? way.At(_distance) : position;
+    return way.At(_distance.Value);
 }
 
 float CameraWalls::FindSwing(Ray way, float distance) const {
@@ -162,7 +169,7 @@ float CameraWalls::FindSwing(Ray way, float distance) const {
 
 void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float seconds) {
     constexpr float TooClose = 0.75f;
-    ShowBody(camera, _distance > TooClose);
+    ShowBody(camera, _distance.Value > TooClose);
     auto& view = camera.Node().Ensure<ClearView>();
     view._closest = ClosestFigure;
     view._ownBody = _body;
@@ -175,8 +182,8 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     if (const std::optional<RaycastHit> wall = FindWall(way, goal - Leeway)) {
         // The cut grows steadily, so that nothing vanishes at once.
         constexpr float Growth = 3;
-        const float cut = _distance - goal + Growth * (goal - Leeway - wall->Distance);
-        LookThrough(way, std::min(cut, _distance - _behindTarget), view);
+        const float cut = _distance.Value - goal + Growth * (goal - Leeway - wall->Distance);
+        LookThrough(way, std::min(cut, _distance.Value - _behindTarget), view);
     } else {
         Hide(nullptr);
     }
@@ -199,14 +206,14 @@ void CameraWalls::LookThrough(const Ray& way, float cut, ClearView& view) {
             view._sceneryStart = cut;
     };
     for (const float radius : {SmallClearance, Clearance})
-        Visit(way, _ignored, _distance, radius, _layers, leaveOut);
+        Visit(way, _ignored, _distance.Value, radius, _layers, leaveOut);
     Hide(shell);
 }
 
 void CameraWalls::FindThingsInTheWay(const Ray& way) {
-    const Vector3 camera = way.At(_distance);
+    const Vector3 camera = way.At(_distance.Value);
     const LayerMask layers{_layers.Bits | _leaves.Bits};
-    Visit(way, _ignored, _distance, Clearance, layers, [&](const Collider& collider) {
+    Visit(way, _ignored, _distance.Value, Clearance, layers, [&](const Collider& collider) {
         constexpr float LargestShareOfDistance = 0.2f;
         const auto thing = ThingOf(collider);
         if (!thing)
@@ -222,11 +229,11 @@ void CameraWalls::FindThingsInTheWay(const Ray& way) {
 
 void CameraWalls::FindThingsAround(const Ray& way, const ClearView& view) {
     constexpr float Width = 0.9f;
-    const Ray ahead{way.At(_distance), -way.Direction};
+    const Ray ahead{way.At(_distance.Value), -way.Direction};
     const auto leaveOut = [&](const Collider& post) {
         _things.push_back(post.GetInParents<StandingThing>()->Place());
     };
-    Visit(ahead, 0, std::max(view._sceneryStart, _distance / 5), Width, _posts, leaveOut);
+    Visit(ahead, 0, std::max(view._sceneryStart, _distance.Value / 5), Width, _posts, leaveOut);
     if (view._sceneryStart == 0)
         return;
     // Also those of which the camera would draw only a part.

@@ -60,10 +60,19 @@ private:
     // Makes this shell, or none, the one that the camera looks through.
     void Hide(const Engine::Handle<Engine::Shell>& shell);
 
+    // A value that follows its goal like a damped spring: it neither starts nor stops with a jerk.
+    struct Damped {
+        float Value;
+        float Speed = 0;
+
+        // The smaller the time, the closer the value follows.
+        void Approach(float goal, float time, float seconds);
+    };
+
     // The distance between the camera and the target; unlimited at first.
-    float _distance = std::numeric_limits<float>::max();
+    Damped _distance{std::numeric_limits<float>::max()};
     // How far the camera has swung around the target, in degrees.
-    float _swing = 0;
+    Damped _swing{0};
     // The places of the things that the camera leaves out.
     std::vector<Engine::Vector3> _things;
     // The shell that the camera looks through.
