@@ -140,7 +140,7 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     camera._middle = {2.6f, 5.5f, controller._cameraTargetMiddleRig};
     camera._top = {6.5f, 4.5f, controller._cameraTargetTopRig};
     // He stays well within the picture.
-    camera.Node().Require<CameraWalls>()._mostSwing = 45;
+    camera.Node().Require<CameraWalls>()._mostSwing = 54;
     controller._playerCamera = camera;
 
     // The aiming camera looks past the avatar's shoulder, so that the avatar does not hide the target.
@@ -164,6 +164,7 @@ CameraWalls& AddWallAvoidance(SceneNode& camera) {
     auto& walls = camera.Add<CameraWalls>();
     walls._layers = {LayerMask::Of(WallLayer).Bits | LayerMask::Of(CanopyLayer).Bits};
     walls._leaves = LayerMask::Of(LeavesLayer);
+    walls._rooms = LayerMask::Of(UntouchableLayer);
     walls._body = LayerMask::Of(OwnBodyLayer);
     return walls;
 }

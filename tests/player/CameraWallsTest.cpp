@@ -17,6 +17,7 @@ namespace {
 
 constexpr int Walls = 9;
 constexpr int Body = 8;
+constexpr int Rooms = 10;
 
 class CameraWallsTest : public EngineTest {
 protected:
@@ -73,8 +74,13 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     SceneNode& wall = house.AddChild("Wall");
     wall.SetLayer(Walls);
     wall.Add<BoxCollider>().SetSize({4, 4, 0.2f});
+    SceneNode& air = house.AddChild("Air");
+    air.SetLayer(Rooms);
+    air.Transform().SetPosition({});
+    air.Add<BoxCollider>().SetTrigger(true);
     auto& limit = NewNode("View").Add<CameraWalls>();
     limit._layers = LayerMask::Of(Walls);
+    limit._rooms = LayerMask::Of(Rooms);
     limit._nearest = 1.6f;
     const auto isSeen = [&] { return !Part<VisibleWorld>().Collect(*Main).Meshes.empty(); };
     const auto hasShadow = [&] {
@@ -100,6 +106,13 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
     EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
     EXPECT_TRUE(isSeen());
+
+    // From outside, the whole house vanishes, and the camera keeps its distance.
+    wall.SetActive(true);
+    air.SetActive(false);
+    EXPECT_EQ(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -5);
+    EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
+    EXPECT_FALSE(isSeen());
 }
 
 TEST_F(CameraWallsTest, TheCameraSwingsOutOfAWallAlongTheView) {
@@ -134,7 +147,7 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     limit._layers = LayerMask::Of(Walls);
     limit._nearest = 1.6f;
     Turn(0.02, 2);
-    const Vector3 far(0, 0, -3);
+    const Vector3 far(0, 0, -2.5f);
     const auto restOfTree = [&] { return Main->Get<ClearView>()->RestOf(near.Transform().Position()); };
     EXPECT_EQ(limit.Limit(far, {}, 0.1f), far);
     EXPECT_GT(restOfTree(), 0);
@@ -148,7 +161,7 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     SceneNode& car = NewNode("Car");
     car.Add<Rigidbody>();
     limit.Node().SetParent(&car);
-    limit._ignored = 2;
+    limit._ignored = 2.2f;
     limit.Limit(far, {}, 10);
     EXPECT_EQ(restOfTree(), 1);
     EXPECT_FALSE(Main->Get<ClearView>()->_showsHiddenBody) << "He is inside of his vehicle.";
@@ -160,11 +173,4 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     limit.Node().SetActive(false);
     limit.Limit(far, {}, 10);
     EXPECT_EQ(restOfTree(), 1) << "Another camera has taken over.";
-
-    // It doesn't leave out a whole house while there is space before it.
-    limit.Node().SetActive(true);
-    near.FindDescendant("Crown")->Get<StandingThing>()->_isHouse = true;
-    near.Transform().SetPosition({0, 0, -2.5f});
-    EXPECT_GT(limit.Limit({0, 0, -5}, {}, 10).z, -2);
-    EXPECT_TRUE(Main->Get<ClearView>()->_gaps.empty());
 }

@@ -107,8 +107,11 @@ Handle<Renderer> Building::Finish(const Color& color) {
     };
     if (!Outside.IsEmpty())
         showOutside("Outside", Outside, Paint(Color32(255, 255, 255)));
-    if (!Around.IsEmpty())
-        Show(Node, "Around", Around, Paint(Color32(255, 255, 255)));
+    if (!Around.IsEmpty()) {
+        MeshRenderer& ground = Show(Node, "Around", Around, Paint(Color32(255, 255, 255)));
+        if (shell)
+            shell->_ground = ground;
+    }
     if (!Rooms.IsEmpty())
         // The walls and roof around the rooms already cast the shadows.
         Show(Node, "Rooms", Rooms, IndoorPaint()).SetCastsShadows(false);
@@ -131,22 +134,13 @@ MeshBuilder& Site::Model() const {
 }
 
 void Site::MarkCollider(SceneNode& node) const {
-    if (!_thing)
-        return;
-    auto& thing = node.Add<StandingThing>();
-    thing._foot = *_thing;
-    thing._isHouse = _isHouse;
+    if (_thing)
+        node.Add<StandingThing>()._foot = *_thing;
 }
 
 Site Site::AsThing() const {
     Site site = *this;
     site._thing = _position;
-    return site;
-}
-
-Site Site::AsHouse() const {
-    Site site = AsThing();
-    site._isHouse = true;
     return site;
 }
 

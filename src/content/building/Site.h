@@ -57,8 +57,6 @@ public:
     // The same frame, whose shapes and colliders belong to one thing that stands there. The player's camera
     // leaves the thing out whole where it would hide him.
     Site AsThing() const;
-    // The same for a house without rooms. The camera comes closer, so that the house stays in the picture.
-    Site AsHouse() const;
     // The same frame, whose shapes hang on a wall at z = 0 that faces -z. The player's camera leaves them out
     // where it looks through the wall from behind.
     Site OnWall() const;
@@ -153,7 +151,6 @@ private:
     MeshBuilder* _model;
     // The place of that thing.
     std::optional<Engine::Vector3> _thing;
-    bool _isHouse = false;
     Engine::Vector3 _position;
     Engine::Quaternion _rotation{1, 0, 0, 0};
 };

@@ -178,7 +178,7 @@ void BuildLighthouse(SceneNode& lighthouse) {
     Building building(lighthouse);
     const Site site(building);
     AddRocks(site);
-    const Site tower = site.AsHouse();
+    const Site tower = site.AsThing();
     AddTower(tower);
     AddLantern(tower);
     AddKeepersHouse(site.At({5.6f, 0, 1.4f}, -14));

@@ -155,7 +155,6 @@ void ShapeMachine(SceneNode& machine) {
 void AddMachine(SceneNode& cafe, const Vector3& place) {
     SceneNode& stand = cafe.AddChild("CoffeeMachine");
     stand.Transform().SetLocalPosition(place);
-    HangOn(*cafe.FindDescendant("Back"), stand);
     SceneNode& machine = stand.AddChild("Machine");
     machine.Transform().SetLocalPosition({0, 0, 0.72f});
     ShapeMachine(machine);

@@ -158,7 +158,7 @@ void AddHouse(SceneNode& square, const House& house, int number) {
     node.Transform().SetLocalPosition(AngleAxis(house.Degrees, Axis::Up) * Vector3(0, 0, Ring));
     node.Transform().SetLocalEuler({0, house.Degrees, 0});
     Building building(node);
-    const Site site = Site(building).AsHouse();
+    const Site site = Site(building).AsThing();
     const float height = Foot + Storey * static_cast<float>(house.Storeys);
     const Vector2 half = Vector2(house.Width, house.Depth) / 2.0f;
     site.Solid({-half.x, 0, -half.y}, {half.x, height, half.y}, WallLayer)

@@ -20,10 +20,16 @@ public:
     }
 };
 
-// The outer side of a building, on the object that also has the building's colliders below it.
+// The outer side of a building with rooms, on the object that also has all else of the building below it. A
+// camera looks through it from the rooms. It leaves out the whole building where that would hide a player
+// outside.
 class Shell final : public Component {
 public:
     std::vector<Handle<ShellRenderer>> _parts;
+    // What always stays, like steps and a deck; may be none.
+    Handle<Renderer> _ground;
+
+    Vector3 Place() const { return Transform().Position(); }
 
     // Hides the shell from this camera; from none if it is null.
     void HideFrom(const Handle<Camera>& camera) {
@@ -37,9 +43,6 @@ public:
 // colliders are marked; see ClearView.
 class StandingThing final : public Component {
 public:
-    // Whether the thing is as large as a house. The camera then stays on the player's side, and leaves the
-    // thing out only where there is no space for that.
-    bool _isHouse = false;
     // The thing's place in the space of the parent object, which is also that of its mesh.
     Vector3 _foot;
 

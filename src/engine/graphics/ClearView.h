@@ -51,7 +51,7 @@ public:
 
     // Lets the things at these places fade, and those that are no longer among them come back.
     void LeaveOut(std::span<const Vector3> places, float seconds) {
-        constexpr float SecondsToFade = 0.2f;
+        constexpr float SecondsToFade = 0.3f;
         for (const Vector3& place : places) {
             if (std::ranges::find(_gaps, place, &Gap::Place) == _gaps.end() && _gaps.size() < MostGaps)
                 _gaps.push_back({place});

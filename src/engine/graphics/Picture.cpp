@@ -57,6 +57,10 @@ std::optional<float> RestOfThing(const Renderer& part, const ClearView& view, co
         return rest;
     // A thing may stand on another one.
     for (const SceneNode* node = &part.Node(); node; node = node->Parent()) {
+        if (const auto house = node->Get<Shell>()) {
+            const float restOfHouse = house->_ground.Get() == &part ? 1 : view.RestOf(house->Place());
+            return restOfHouse < 1 ? restOfHouse : rest;
+        }
         const auto thing = node->Get<StandingThing>();
         if (!thing)
             continue;

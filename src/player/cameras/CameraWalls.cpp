@@ -2,7 +2,6 @@
 
 #include "engine/cameras/VirtualCamera.h"
 #include "engine/graphics/Camera.h"
-#include "physics/Physics.h"
 #include "physics/Rigidbody.h"
 #include "physics/ShapeCollider.h"
 
@@ -17,6 +16,8 @@ constexpr float Clearance = 0.26f;
 // The radius of a second cast, for walls that the player leans on: a cast misses a collider that it starts
 // in.
 constexpr float SmallClearance = 0.1f;
+// A camera that has less space looks through the wall.
+constexpr float LeastClearance = 0.16f;
 // Other figures that are nearer to the camera than this aren't drawn.
 constexpr float ClosestFigure = 1.1f;
 
@@ -58,44 +59,6 @@ Bounds BoundsOf(const Collider& collider) {
     return static_cast<const ShapeCollider&>(collider).Bounds();
 }
 
-// The thing that a collider belongs to, if the camera leaves it out rather than coming closer. It doesn't do
-// that with houses, nor with what stands in rooms.
-Handle<StandingThing> ThingOf(const Collider& collider) {
-    const auto thing = collider.GetInParents<StandingThing>();
-    return thing && !thing->_isHouse && !collider.GetInParents<Shell>() ? thing : nullptr;
-}
-
-// How far a camera has to swing around its target, in degrees, to get out of a wall that runs along the view.
-// If the wall is too steep for that, the camera looks through it, and swings only so far that it doesn't see
-// the outside beside the room. `way` leads to the camera.
-float SwingAtWall(const RaycastHit& wall, const Ray& way, float distance, const CastFilter& walls) {
-    constexpr float Horizontal = 0.5f;
-    // Angles between the view and the wall, in degrees.
-    constexpr float Steep = 50;
-    constexpr float TooSteep = 75;
-    const Vector3 normal = wall.Normal * Vector3(1, 0, 1);
-    const Vector3 back = way.Direction * Vector3(1, 0, 1);
-    if (Length(normal) < Horizontal || Length(back) < Horizontal)
-        return 0;
-    const float slope = -Dot(back, normal) / (Length(back) * Length(normal));
-    if (slope <= 0)
-        return 0;
-    const float angle = std::asin(std::min(slope, 1.0f)) * RadiansToDegrees;
-    const float freeAngle = std::asin(std::min(slope * wall.Distance / distance, 1.0f)) * RadiansToDegrees;
-    const float side = Cross(back, normal).y > 0 ? 1.0f : -1.0f;
-    const float steepness = glm::smoothstep(Steep, TooSteep, angle);
-    // At the wall, the view is about as wide to each side as the camera is far behind it.
-    const float width = (distance - wall.Distance + Clearance) * steepness;
-    float aside = 0;
-    for (const float turn : {-90.0f, 90.0f}) {
-        const Ray across{way.Origin, AngleAxis(turn, Axis::Up) * Normalized(back)};
-        const auto sideWall = Physics::SphereCast(across, SmallClearance, width, walls);
-        if (sideWall)
-            aside -= turn / 90 * std::atan((width - sideWall->Distance) / distance) * RadiansToDegrees;
-    }
-    return side * (angle - freeAngle) * (1 - steepness) + aside;
-}
-
 }
 
 void CameraWalls::Damped::Approach(float goal, float time, float seconds) {
@@ -106,22 +69,41 @@ void CameraWalls::Damped::Approach(float goal, float time, float seconds) {
     Value = goal + (offset + change) * rest;
 }
 
-std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length) const {
+std::optional<Vector3> CameraWalls::PlaceOfThing(const Collider& collider) const {
+    if (const auto house = collider.GetInParents<Shell>())
+        return house == _house ? std::nullopt : std::optional(house->Place());
+    const auto thing = collider.GetInParents<StandingThing>();
+    return thing ? std::optional(thing->Place()) : std::nullopt;
+}
+
+void CameraWalls::FindHouse(const Vector3& target) {
+    _house = nullptr;
+    Visit({target, Axis::Up}, 0, 0, SmallClearance, _rooms, [&](const Collider& room) {
+        if (const auto house = room.GetInParents<Shell>())
+            _house = house;
+    });
+}
+
+CastFilter CameraWalls::Walls() const {
+    return {.Layers = _layers, .Triggers = Triggers::Included, .Accepts = [this](const Collider& collider) {
+                return !PlaceOfThing(collider);
+            }};
+}
+
+std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length, float clearance) const {
     const float ignored = std::min(_ignored, length);
     const Ray open{way.At(ignored), way.Direction};
-    const CastFilter filter{.Layers = _layers,
-        .Triggers = Triggers::Included,
-        .Accepts = [](const Collider& collider) { return !ThingOf(collider); }};
+    const CastFilter filter = Walls();
     // Only a camera that keeps its distance can look through what surrounds the player.
     std::optional<RaycastHit> wall;
     if (_nearest > 0)
         wall = FindSurrounding(open, length - ignored, _behindTarget, filter);
     if (!wall) {
-        wall = Physics::SphereCast(open, Clearance, length - ignored, filter);
+        wall = Physics::SphereCast(open, clearance, length - ignored, filter);
         auto near =
             Physics::SphereCast(open, SmallClearance, wall ? wall->Distance : length - ignored, filter);
         if (near) {
-            near->Distance = std::max(near->Distance + SmallClearance - Clearance, 0.0f);
+            near->Distance = std::max(near->Distance + SmallClearance - clearance, 0.0f);
             wall = near;
         }
     }
@@ -137,13 +119,14 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     const float length = Distance(position, target);
     if (length <= Clearance)
         return position;
+    FindHouse(target);
     Ray way{target, (position - target) / length};
-    const std::optional<RaycastHit> wall = FindWall(way, length);
+    const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
     const float goal = wall ? std::min(std::max(wall->Distance, _nearest), length) : length;
     _distance.Value = std::min(_distance.Value, length);
     _distance.Approach(goal, goal < _distance.Value ? TimeToComeCloser : TimeToGoBack, seconds);
-    if (_mostSwing > 0)
-        _swing.Approach(FindSwing(way, goal), TimeToSwing, seconds);
+    ChooseSwing(way, goal);
+    _swing.Approach(_swingGoal, TimeToSwing, seconds);
     way.Direction = AngleAxis(_swing.Value, Axis::Up) * way.Direction;
     // The camera still moves in the frame in which another one replaces it.
     const Handle<Camera> camera = Camera::Main();
@@ -152,19 +135,42 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     return way.At(_distance.Value);
 }
 
-float CameraWalls::FindSwing(Ray way, float distance) const {
-    const CastFilter walls{.Layers = _layers, .Triggers = Triggers::Included};
-    float swing = 0;
-    // In a corner, there are two walls.
-    for (int i = 0; i < 2; ++i) {
-        const std::optional<RaycastHit> wall = FindWall(way, distance);
-        if (!wall)
-            break;
-        const float more = SwingAtWall(*wall, way, distance, walls);
-        swing += more;
-        way.Direction = AngleAxis(more, Axis::Up) * way.Direction;
+void CameraWalls::ChooseSwing(const Ray& way, float distance) {
+    constexpr float Step = 6;
+    // The camera turns back only if that is clearly better, so that it doesn't waver.
+    constexpr float Habit = 12;
+    const float former = std::exchange(_swingGoal, 0);
+    float least = std::numeric_limits<float>::max();
+    for (float swing = 0; swing <= _mostSwing && swing < least + Habit; swing += Step) {
+        for (const float side : {-1.0f, 1.0f}) {
+            const float effort = swing - (side * swing == former ? Habit : 0);
+            if (effort >= least || !SeesOnlyRoom(way, side * swing, distance))
+                continue;
+            least = effort;
+            _swingGoal = side * swing;
+        }
     }
-    return std::clamp(swing, -_mostSwing, _mostSwing);
+}
+
+bool CameraWalls::SeesOnlyRoom(const Ray& way, float swing, float distance) const {
+    // Half the width of the view, in degrees.
+    constexpr float HalfView = 42;
+    const CastFilter walls = Walls();
+    const Ray back{way.Origin, AngleAxis(swing, Axis::Up) * way.Direction};
+    if (!FindWall(back, distance, LeastClearance))
+        return true;
+    // The camera is behind a wall. The edges of its view must lead into the room, and not past it.
+    const Vector3 camera = back.At(distance);
+    const Vector3 forward = -Normalized((back.Direction + way.Direction) * Vector3(1, 0, 1));
+    const auto isInRoom = [&](const Vector3& place) {
+        const float length = Distance(place, way.Origin);
+        return !Physics::Raycast({way.Origin, (place - way.Origin) / length}, length, walls);
+    };
+    return std::ranges::all_of(std::array{-HalfView, HalfView}, [&](float edge) {
+        const Ray sight{camera, AngleAxis(edge, Axis::Up) * forward};
+        return std::ranges::any_of(
+            std::array{1.5f, 2.5f, 3.5f}, [&](float reach) { return isInRoom(sight.At(reach)); });
+    });
 }
 
 void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float seconds) {
@@ -177,12 +183,10 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     view._showsHiddenBody = !GetInParents<Rigidbody>();
     view._sceneryStart = 0;
     _things.clear();
-    // A camera that only touches a wall doesn't look through it.
-    constexpr float Leeway = 0.1f;
-    if (const std::optional<RaycastHit> wall = FindWall(way, goal - Leeway)) {
+    if (const std::optional<RaycastHit> wall = FindWall(way, goal, LeastClearance)) {
         // The cut grows steadily, so that nothing vanishes at once.
         constexpr float Growth = 3;
-        const float cut = _distance.Value - goal + Growth * (goal - Leeway - wall->Distance);
+        const float cut = _distance.Value - goal + Growth * (goal - wall->Distance);
         LookThrough(way, std::min(cut, _distance.Value - _behindTarget), view);
     } else {
         Hide(nullptr);
@@ -211,20 +215,27 @@ void CameraWalls::LookThrough(const Ray& way, float cut, ClearView& view) {
 }
 
 void CameraWalls::FindThingsInTheWay(const Ray& way) {
+    // He is hidden if his head is, or his hips.
+    constexpr float HalfWidth = 0.45f;
+    constexpr float Hips = 0.7f;
     const Vector3 camera = way.At(_distance.Value);
     const LayerMask layers{_layers.Bits | _leaves.Bits};
-    Visit(way, _ignored, _distance.Value, Clearance, layers, [&](const Collider& collider) {
-        constexpr float LargestShareOfDistance = 0.2f;
-        const auto thing = ThingOf(collider);
-        if (!thing)
-            return;
-        const Bounds bounds = BoundsOf(collider);
-        std::array sizes{bounds.Extents.x, bounds.Extents.y, bounds.Extents.z};
-        std::ranges::sort(sizes);
-        // Neither a long pole nor a thin board is large.
-        if (sizes[1] > LargestShareOfDistance * Distance(bounds.Nearest(camera), camera))
-            _things.push_back(thing->Place());
-    });
+    for (const float depth : {0.0f, Hips}) {
+        const Vector3 start = way.Origin - Axis::Up * depth;
+        const Ray seen{start, Normalized(camera - start)};
+        Visit(seen, _ignored, _distance.Value, HalfWidth, layers, [&](const Collider& collider) {
+            constexpr float LargestShareOfDistance = 0.35f;
+            const std::optional<Vector3> place = PlaceOfThing(collider);
+            if (!place)
+                return;
+            const Bounds bounds = BoundsOf(collider);
+            std::array sizes{bounds.Extents.x, bounds.Extents.y, bounds.Extents.z};
+            std::ranges::sort(sizes);
+            // Neither a long pole nor a thin board is large. He shines through what is small.
+            if (sizes[1] > LargestShareOfDistance * Distance(bounds.Nearest(camera), camera))
+                _things.push_back(*place);
+        });
+    }
 }
 
 void CameraWalls::FindThingsAround(const Ray& way, const ClearView& view) {

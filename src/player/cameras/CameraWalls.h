@@ -3,7 +3,7 @@
 #include "engine/cameras/CameraLimit.h"
 #include "engine/cameras/Shell.h"
 #include "engine/graphics/ClearView.h"
-#include "engine/physics/Collider.h"
+#include "physics/Physics.h"
 
 #include <limits>
 #include <optional>
@@ -21,6 +21,8 @@ public:
     Engine::LayerMask _layers;
     // The layers of what never keeps the camera away, like the leaves of trees.
     Engine::LayerMask _leaves{};
+    // The layers of the triggers that fill rooms.
+    Engine::LayerMask _rooms{};
     // The layers of slim things. They don't keep the camera away, but it leaves them out where they would
     // fill the view.
     Engine::LayerMask _posts{};
@@ -41,11 +43,19 @@ public:
     void OnDisabled() override;
 
 private:
+    // The place of the thing that a collider belongs to, if the camera leaves it out rather than coming
+    // closer. The house that the player is in is no such thing.
+    std::optional<Engine::Vector3> PlaceOfThing(const Engine::Collider& collider) const;
+    void FindHouse(const Engine::Vector3& target);
+    // Finds the colliders that keep the camera away.
+    Engine::CastFilter Walls() const;
     // The first wall on the way from the player to the camera, with the distance up to which the camera
-    // keeps clear of it.
-    std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length) const;
-    // How far the camera has to swing, in degrees, so that walls hide little of the player and his room.
-    float FindSwing(Engine::Ray way, float distance) const;
+    // has so much space around it.
+    std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length, float clearance) const;
+    // Finds how far the camera has to swing so that one sees the player's room, and not the outside beside
+    // it.
+    void ChooseSwing(const Engine::Ray& way, float distance);
+    bool SeesOnlyRoom(const Engine::Ray& way, float swing, float distance) const;
 
     // Leaves out whatever hides the player or fills the view. The camera is on its way to the distance
     // `goal`.
@@ -53,7 +63,7 @@ private:
     void ShowBody(Engine::Camera& camera, bool isShown) const;
     // Leaves out the walls on the way, and all scenery that is nearer to the camera than `cut`.
     void LookThrough(const Engine::Ray& way, float cut, Engine::ClearView& view);
-    // Collects the things on the way that look large to the camera.
+    // Collects the things before the player that look large to the camera.
     void FindThingsInTheWay(const Engine::Ray& way);
     // Collects the slim things that are beside the camera.
     void FindThingsAround(const Engine::Ray& way, const Engine::ClearView& view);
@@ -73,8 +83,11 @@ private:
     Damped _distance{std::numeric_limits<float>::max()};
     // How far the camera has swung around the target, in degrees.
     Damped _swing{0};
+    float _swingGoal = 0;
     // The places of the things that the camera leaves out.
     std::vector<Engine::Vector3> _things;
+    // The house that the player is in, if any.
+    Engine::Handle<Engine::Shell> _house;
     // The shell that the camera looks through.
     Engine::Handle<Engine::Shell> _shell;
 };

@@ -26,7 +26,9 @@ bool SeenRay::Shows(const Collider& collider) const {
         return Length(Vector2(offset.x, offset.z)) >= _view->_closest;
     }
     const auto thing = collider.GetInParents<StandingThing>();
-    return !thing || _view->RestOf(thing->Place()) > 0.5f;
+    const auto house = collider.GetInParents<Shell>();
+    return (!thing || _view->RestOf(thing->Place()) > 0.5f) &&
+           (!house || _view->RestOf(house->Place()) > 0.5f);
 }
 
 }
