@@ -139,6 +139,7 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     camera._bottom = {0.35f, 3.2f, controller._cameraTargetBottomRig};
     camera._middle = {2.6f, 5.5f, controller._cameraTargetMiddleRig};
     camera._top = {6.5f, 4.5f, controller._cameraTargetTopRig};
+    camera.Node().Require<CameraWalls>()._furniture = LayerMask::Of(0);
     // He stays well within the picture.
     camera.Node().Require<CameraWalls>()._mostSwing = 54;
     controller._playerCamera = camera;

@@ -84,16 +84,22 @@ void CameraWalls::FindHouse(const Vector3& target) {
     });
 }
 
-CastFilter CameraWalls::Walls() const {
-    return {.Layers = _layers, .Triggers = Triggers::Included, .Accepts = [this](const Collider& collider) {
-                return !PlaceOfThing(collider);
-            }};
+CastFilter CameraWalls::Walls(const Ray& way) const {
+    // A camera that looks up from below would be behind furniture.
+    const bool isLow = _house && way.Direction.y < 0;
+    const auto accepts = [this](const Collider& collider) {
+        if (_layers.Has(collider.Node().Layer()))
+            return !PlaceOfThing(collider);
+        return !collider.IsTrigger() && collider.GetInParents<Shell>() == _house &&
+               !static_cast<const ShapeCollider&>(collider).Owner();
+    };
+    return {{isLow ? _layers.Bits | _furniture.Bits : _layers.Bits}, Triggers::Included, accepts};
 }
 
 std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length, float clearance) const {
     const float ignored = std::min(_ignored, length);
     const Ray open{way.At(ignored), way.Direction};
-    const CastFilter filter = Walls();
+    const CastFilter filter = Walls(way);
     // Only a camera that keeps its distance can look through what surrounds the player.
     std::optional<RaycastHit> wall;
     if (_nearest > 0)
@@ -155,7 +161,7 @@ void CameraWalls::ChooseSwing(const Ray& way, float distance) {
 bool CameraWalls::SeesOnlyRoom(const Ray& way, float swing, float distance) const {
     // Half the width of the view, in degrees.
     constexpr float HalfView = 42;
-    const CastFilter walls = Walls();
+    const CastFilter walls = Walls(way);
     const Ray back{way.Origin, AngleAxis(swing, Axis::Up) * way.Direction};
     if (!FindWall(back, distance, LeastClearance))
         return true;
@@ -183,35 +189,25 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     view._showsHiddenBody = !GetInParents<Rigidbody>();
     view._sceneryStart = 0;
     _things.clear();
-    if (const std::optional<RaycastHit> wall = FindWall(way, goal, LeastClearance)) {
+    const std::optional<RaycastHit> wall = FindWall(way, goal, LeastClearance);
+    if (wall) {
         // The cut grows steadily, so that nothing vanishes at once.
         constexpr float Growth = 3;
         const float cut = _distance.Value - goal + Growth * (goal - wall->Distance);
-        LookThrough(way, std::min(cut, _distance.Value - _behindTarget), view);
-    } else {
-        Hide(nullptr);
+        view._sceneryStart = std::min(cut, _distance.Value - _behindTarget);
+        FindPartitions(way);
     }
+    Hide(wall && _layers.Has(wall->Collider->Node().Layer()) ? _house : nullptr);
     FindThingsInTheWay(way);
     FindThingsAround(way, view);
     view.LeaveOut(_things, seconds);
 }
 
-void CameraWalls::LookThrough(const Ray& way, float cut, ClearView& view) {
-    Handle<Shell> shell;
-    const auto leaveOut = [&](const Collider& collider) {
-        const auto thing = collider.GetInParents<StandingThing>();
-        if (thing)
+void CameraWalls::FindPartitions(const Ray& way) {
+    Visit(way, _ignored, _distance.Value, Clearance, _layers, [&](const Collider& collider) {
+        if (const auto thing = collider.GetInParents<StandingThing>())
             _things.push_back(thing->Place());
-        const auto rooms = collider.GetInParents<Shell>();
-        if (!shell)
-            shell = rooms;
-        // In a room, what stands at the wall may also be in the way.
-        if (!thing || rooms)
-            view._sceneryStart = cut;
-    };
-    for (const float radius : {SmallClearance, Clearance})
-        Visit(way, _ignored, _distance.Value, radius, _layers, leaveOut);
-    Hide(shell);
+    });
 }
 
 void CameraWalls::FindThingsInTheWay(const Ray& way) {

@@ -21,6 +21,8 @@ public:
     Engine::LayerMask _layers;
     // The layers of what never keeps the camera away, like the leaves of trees.
     Engine::LayerMask _leaves{};
+    // The layers of furniture. In a house, it keeps a camera away that looks up from below.
+    Engine::LayerMask _furniture{};
     // The layers of the triggers that fill rooms.
     Engine::LayerMask _rooms{};
     // The layers of slim things. They don't keep the camera away, but it leaves them out where they would
@@ -47,8 +49,8 @@ private:
     // closer. The house that the player is in is no such thing.
     std::optional<Engine::Vector3> PlaceOfThing(const Engine::Collider& collider) const;
     void FindHouse(const Engine::Vector3& target);
-    // Finds the colliders that keep the camera away.
-    Engine::CastFilter Walls() const;
+    // Finds the colliders that keep the camera away on this way.
+    Engine::CastFilter Walls(const Engine::Ray& way) const;
     // The first wall on the way from the player to the camera, with the distance up to which the camera
     // has so much space around it.
     std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length, float clearance) const;
@@ -61,8 +63,8 @@ private:
     // `goal`.
     void ClearWay(Engine::Camera& camera, const Engine::Ray& way, float goal, float seconds);
     void ShowBody(Engine::Camera& camera, bool isShown) const;
-    // Leaves out the walls on the way, and all scenery that is nearer to the camera than `cut`.
-    void LookThrough(const Engine::Ray& way, float cut, Engine::ClearView& view);
+    // Collects the walls and furniture that stand between the player and a camera behind them.
+    void FindPartitions(const Engine::Ray& way);
     // Collects the things before the player that look large to the camera.
     void FindThingsInTheWay(const Engine::Ray& way);
     // Collects the slim things that are beside the camera.
