@@ -86,22 +86,28 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     return camera;
 }
 
-// Lowers the camera's targets as far as a seated avatar's hips are lower than a standing one's. A camera that
-// walls keep close would otherwise look over his head.
+// Keeps the camera's targets at the height of a seated avatar's figure, which is lower than a standing one. A
+// camera that walls keep close would otherwise look over his head.
 class LoweredOnSeat final : public Component {
 public:
     Handle<Engine::Transform> _hips;
 
     void OnLate() override {
         constexpr float UnitsPerSecond = 2;
-        const bool isSeated = static_cast<bool>(Node().Parent()->Parent());
-        const float rest = Avatar::RestPointOf(Avatar::Bone::Hips).y;
-        const float drop = isSeated ? (rest - _hips->LocalPosition().y) * Avatar::FigureScale : 0;
-        const Vector3 place = Transform().LocalPosition();
-        const Vector3 goal(0, -drop, 0);
-        if (place != goal)
-            Transform().SetLocalPosition(MoveTowards(place, goal, UnitsPerSecond * Clock::FrameDuration()));
+        const Engine::Transform& avatar = *Transform().Parent();
+        const Handle<SceneNode> seat = avatar.Node().Parent();
+        // The avatar takes and leaves a seat at once, while his figure only begins to move there.
+        const bool hasChanged = seat != std::exchange(_seat, seat);
+        const float standing = Avatar::RestPointOf(Avatar::Bone::Hips).y * Avatar::FigureScale;
+        const float height = seat || hasChanged ? avatar.ToLocal(_hips->Position()).y - standing
+                                                : MoveTowards(Transform().LocalPosition().y, 0.0f,
+                                                      UnitsPerSecond * Clock::FrameDuration());
+        if (height != Transform().LocalPosition().y)
+            Transform().SetLocalPosition({0, height, 0});
     }
+
+private:
+    Handle<SceneNode> _seat;
 };
 
 // The point beside the avatar's head past which the aiming camera looks. It moves in where a wall is so near

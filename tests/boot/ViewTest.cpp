@@ -138,15 +138,22 @@ TEST_F(ViewTest, APlayerOnASofaIsInTheMiddleOfThePicture) {
     };
     Stand(seat.SafeRespawn()->Node(), {}, 180);
     const float standing = heightOfEyes();
+    // Also on the way to the seat and back.
+    const auto expectInMiddle = [&] {
+        float farthest = 0;
+        for (int i = 0; i < 120; ++i) {
+            Turn(SecondsPerFrame);
+            farthest = std::max(farthest, std::abs(heightOfEyes() - standing));
+        }
+        EXPECT_LT(farthest, 0.13f);
+    };
     Controller().Connection()->Entity->SendSlotUpdate(seat.Id(), Player().Entity()->Id(), true, "");
     TurnUntil([] { return static_cast<bool>(Player().Root()->Parent()); }, SecondsPerFrame);
-    Turn(0.1, 30);
-    EXPECT_NEAR(heightOfEyes(), standing, 0.15f);
+    expectInMiddle();
 
     Type({"space"});
     TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
-    Turn(0.1, 30);
-    EXPECT_NEAR(heightOfEyes(), standing, 0.15f);
+    expectInMiddle();
 }
 
 TEST_F(ViewTest, ThePlayerIsAimedPastOnHisSideOfAWall) {
