@@ -57,6 +57,9 @@ TEST_F(SquareThingsTest, ATapMovesTheAwningFeedsTheFireAndTakesASeat) {
     TurnUntil([&] { return Player().Root()->Parent() == &chair; }, SecondsPerFrame);
     EXPECT_TRUE(chairs.FindDescendant("Bright")->IsActive());
     Turn(SecondsPerFrame, 40);
+    Tap(chair.Transform().Position());
+    Turn(SecondsPerFrame, 20);
+    EXPECT_FALSE(FindAny<UI::InteractionCommandView>()) << "He sits there already.";
     Type({"space"});
     TurnUntil([&] { return !Player().Root()->Parent(); }, SecondsPerFrame);
     EXPECT_FALSE(chairs.FindDescendant("Bright")->IsActive());

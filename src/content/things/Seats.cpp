@@ -8,6 +8,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "physics/BoxCollider.h"
+#include "player/players/PlayerService.h"
 #include "player/spawning/EnableDisableSoundTrigger.h"
 #include "things/slots/SlotBehaviours.h"
 #include "world/animation/PlayerAnimationData.h"
@@ -58,6 +59,22 @@ void AddLamp(SceneNode& parent, const Vector3& position, SlotController& seat) {
     switching._turnOffWhenOccupied = {dark};
 }
 
+// Lets taps pass through a seat while the local player sits on it: he would be told that it is taken.
+class OfferedToOthers final : public Component {
+public:
+    Handle<BoxCollider> _surface;
+
+    void OnCreated() override {
+        Get<SlotController>()->OnOccupantChanged().Subscribe(this, &OfferedToOthers::Update);
+    }
+
+private:
+    void Update(const SlotController::OptionalId& occupant) {
+        const auto& player = Utils::ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+        _surface->SetEnabled(!occupant || !player || *occupant != player->Entity()->Id());
+    }
+};
+
 }
 
 SlotController& AddSeat(SceneNode& parent, std::string id, const Place& place, LocalizationKey label) {
@@ -91,6 +108,7 @@ SlotController& AddSeat(SceneNode& parent, std::string id, const Place& place, L
     seat._animationData = AssetOf(BuildSitting);
     seat._command = command;
     seat._safeRespawn = before.Transform();
+    node.Add<OfferedToOthers>()._surface = collider;
     return seat;
 }
 
