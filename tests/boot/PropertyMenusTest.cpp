@@ -3,6 +3,7 @@
 #include "boot/InWorldTest.h"
 #include "content/items/VehicleItems.h"
 #include "engine/ui/ControlSelection.h"
+#include "session/features/EntityFeature.h"
 #include "session/features/VehicleFeature.h"
 #include "things/colorpicker/ColorSelectionScreenView.h"
 #include "things/contextualmenu/ContextMenuController.h"
@@ -190,6 +191,19 @@ TEST_F(PropertyMenusTest, TheMenuMakesRoomForCommandsSoThatNobodyRemovesTheCarBe
     EXPECT_FALSE(isExpanded());
 }
 
+TEST_F(PropertyMenusTest, TheMenuFoldsWhenThePlayerGetsOut) {
+    const auto width = [] { return Find("Row")->Transform().LocalScale().x; };
+    const Entities::EntityId seat(Vehicles().GetLocalVehicle().ToString() + "driver");
+    Controller().Connection()->Entity->SendSlotUpdate(seat, Player().Entity()->Id(), true, "");
+    TurnUntil([] { return static_cast<bool>(Player().Root()->Parent()); }, SecondsPerFrame);
+    WaitForAnimations();
+    EXPECT_EQ(width(), 1);
+    Type({"space"});
+    TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
+    WaitForAnimations();
+    EXPECT_LT(width(), 0.01f);
+}
+
 TEST_F(PropertyMenusTest, TheMenuLiesUnderAPopupThatOpens) {
     const auto isInFront = [] {
         const std::vector<ShownControl> controls = FindControls();
@@ -197,8 +211,7 @@ TEST_F(PropertyMenusTest, TheMenuLiesUnderAPopupThatOpens) {
     };
     EXPECT_TRUE(isInFront());
     Shooter::UI::ShooterGameScreenBehavior::ShowRewardTrackScreen(100, 200).Forget();
-    TurnUntil(
-        [] { return FindAny<Shooter::UI::ShooterRewardTrack::ShooterRewardTrackView>() != nullptr; },
+    TurnUntil([] { return FindAny<Shooter::UI::ShooterRewardTrack::ShooterRewardTrackView>() != nullptr; },
         SecondsPerFrame);
     ASSERT_EQ(Screens().PopupStackCount(), 0) << "It is still opening.";
     EXPECT_FALSE(isInFront());
