@@ -16,6 +16,7 @@
 #include "things/houses/HouseService.h"
 #include "things/houses/LandPlot.h"
 #include "ui/components/FpsOverlayManager.h"
+#include "ui/toasts/ToastService.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -154,6 +155,22 @@ TEST_P(HudPanelsTest, NoPanelLiesOnAnotherOne) {
     Show("Health", "Protection");
     Show("Left the hunt", "Warning");
     ExpectClearPanels("hunting");
+}
+
+TEST_P(HudPanelsTest, AToastLeavesTheButtonsForDrivingFree) {
+    ServiceLocator::Get<HUDService>()->ShowVehicleControls();
+    for (const Vector2Int& size : {Vector2Int(1024, 768), {844, 390}, {2400, 1080}}) {
+        Part<DeviceInfo>().SetScreenSize(size.x, size.y);
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+            ToastSystem::DefaultToastType::Default, {"Back", ""});
+        Turn(0.1, 8);
+        const Rectangle& toast = FindAny<ToastSystem::ToastView>()->Node().Require<Rectangle>();
+        const Handle<SceneNode> button = Find("GetOut");
+        ASSERT_EQ(static_cast<bool>(button), GetParam() == Device::Phone);
+        if (button)
+            EXPECT_LE(button->Require<Rectangle>().WorldCorners()[2].y, toast.WorldCorners()[0].y) << size.x;
+        Turn(0.1, 40);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Devices, HudPanelsTest, testing::Values(Device::Computer, Device::Phone),

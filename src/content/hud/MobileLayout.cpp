@@ -88,7 +88,8 @@ struct ThumbButton {
     const char* Sign;
     const char* Text;
     const char* ControlPath;
-    float Size = 180;
+    // Three of them, one above the other, end below a toast.
+    float Size = 170;
 };
 
 SceneNode& AddThumbButton(SceneNode& parent, const ThumbButton& button) {
@@ -108,7 +109,7 @@ SceneNode& AddThumbButton(SceneNode& parent, const ThumbButton& button) {
 // Adds buttons in stacks that stand side by side. Each begins with its uppermost button.
 SceneNode& AddThumbButtons(
     SceneNode& parent, std::string name, const std::vector<std::vector<ThumbButton>>& stacks) {
-    constexpr float Spacing = 30;
+    constexpr float Spacing = 24;
     auto& group = AddWidget<HorizontalLayout>(parent, std::move(name));
     group.SetSpacing(Spacing);
     group.SetChildAlignment(Alignment::LowerRight);
