@@ -123,6 +123,9 @@ void AddEye(SculptedMesh& face, const Eye& eye) {
     SculptedMesh lid =
         Sheet(Columns, Rows, 5, Color::White, [&](float column, float) { return edgeAt(column, 0); });
     for (std::size_t i = 0; i < lid.Vertices.size(); ++i) {
+        // From the side, white would be seen between the eye and an upper edge above it.
+        if (i <= Columns)
+            lid.Vertices[i].Position -= lid.Vertices[i].Normal * (3.5f * Layer);
         lid.Vertices[i].Skin = 1;
         lid.Vertices[i].Weights = SharedWithHead(eye.Lid, static_cast<float>(i / (Columns + 1)) / Rows);
     }

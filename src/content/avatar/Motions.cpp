@@ -11,8 +11,18 @@ using Sculpting::SmoothStep;
 
 namespace {
 
-// Closed lids are moved forward by this, to clear the round eyes.
-constexpr float LidLift = 0.024f;
+struct LidPose {
+    Vector3 Place;
+    Quaternion Turn;
+    Vector3 Scale;
+};
+
+// The pose of a lid that is open at 0 and closed at 1. It turns, so that it lies on the round face in the
+// end, and is lifted over the middle of the eye on the way.
+LidPose LidAt(float closed) {
+    const float lift = 0.048f * closed * (1 - closed);
+    return {{0, -0.02f * closed, lift}, FromEuler(-14 * closed, 0, 0), {1, 1 - 1.85f * closed, 1}};
+}
 
 constexpr std::array Sides{Side::Left, Side::Right};
 
@@ -233,19 +243,22 @@ Gait Running() {
 }
 
 void BuildBlinking(AnimationClip& clip) {
-    constexpr float Closed = -0.85f;
     for (const Bone lid : {Bone::LeftLid, Bone::RightLid}) {
         AnimationClip::Moves heights;
         AnimationClip::Moves places;
+        AnimationClip::Turns turns;
         for (const float start : {1.1f, 4.3f, 4.62f}) {
-            for (const auto& [after, height] :
-                {std::pair(0.0f, 1.0f), {0.07f, Closed}, {0.1f, Closed}, {0.22f, 1.0f}}) {
-                heights.push_back({start + after, {1, height, 1}});
-                places.push_back({start + after, {0, 0, height < 0 ? LidLift : 0.0f}});
+            for (const auto& [after, closed] :
+                {std::pair(0.0f, 0.0f), {0.035f, 0.5f}, {0.07f, 1}, {0.1f, 1}, {0.16f, 0.5f}, {0.22f, 0}}) {
+                const LidPose pose = LidAt(closed);
+                heights.push_back({start + after, pose.Scale});
+                places.push_back({start + after, pose.Place});
+                turns.push_back({start + after, pose.Turn});
             }
         }
         clip.Stretch(NameOf(lid), heights);
         clip.Move(NameOf(lid), places);
+        clip.Turn(NameOf(lid), turns);
     }
     // The eyes glance to the side now and then. They turn about the middle of the head, since they lie on its
     // round front.
@@ -264,8 +277,10 @@ void BuildBlinking(AnimationClip& clip) {
 
 void BuildSleepingFace(AnimationClip& clip) {
     for (const Bone lid : {Bone::LeftLid, Bone::RightLid}) {
-        clip.Stretch(NameOf(lid), {{0, {1, -0.85f, 1}}});
-        clip.Move(NameOf(lid), {{0, {0, 0, LidLift}}});
+        const LidPose closed = LidAt(1);
+        clip.Stretch(NameOf(lid), {{0, closed.Scale}});
+        clip.Move(NameOf(lid), {{0, closed.Place}});
+        clip.Turn(NameOf(lid), {{0, closed.Turn}});
     }
     clip.SetLooping(true);
 }
