@@ -172,6 +172,19 @@ TEST_F(CafeTest, AToastLeavesTheFaceOnTheJobScreenFree) {
     EXPECT_LT(toast.WorldCorners()[2].y, Camera::Main()->WorldToScreen(chin).y);
 }
 
+TEST_F(CafeTest, OnlyWhoStepsUpToTheApronIsOfferedTheJob) {
+    const Transform& cafe = Thing("Cafe").Transform();
+    const auto screenAt = [&](const Vector3& place) {
+        Player().TeleportTo(cafe.ToWorld(place), -cafe.Right()).Forget();
+        Turn(0.1, 10);
+        return FrontScreen();
+    };
+    for (const Vector3& place : {Vector3(3.4f, 0.1f, 1), {2.9f, 0.1f, 0.7f}, {2.4f, 0.15f, 0.3f}})
+        EXPECT_EQ(screenAt(place), "HUD") << "On the way to the door: " << place.x;
+    screenAt({2.95f, 0.1f, 1.1f});
+    WaitForScreen("Job");
+}
+
 TEST_F(CafeTest, ATapOnTheApronOffersTheJobWhichBeginsWithAViewOfTheCafe) {
     const SceneNode& apron = Thing("WorkClothes");
     StandBefore(apron, {0, 0.1f, -2.2f});

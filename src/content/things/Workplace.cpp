@@ -84,9 +84,9 @@ void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     entry.SetLayer(UntouchableLayer);
     auto& collider = entry.Add<BoxCollider>();
     collider.SetTrigger(true);
-    // Small enough for players to leave the café by the door beside it.
-    collider.SetCenter({0, 1, -0.35f});
-    collider.SetSize({0.5f, 2, 0.5f});
+    // Only who steps up to the apron is in it, not who uses the door beside it.
+    collider.SetCenter({0.2f, 1, -0.2f});
+    collider.SetSize({0.3f, 2, 0.3f});
     auto& offer = entry.Add<BartenderActivity::ActivityEntry>();
     offer._activity = ActivityId::Bartender;
     offer._screenKey = "Job";
