@@ -1,5 +1,6 @@
 #include "content/town/Garden.h"
 
+#include "content/building/Furniture.h"
 #include "content/building/Walls.h"
 
 namespace Content {
@@ -84,6 +85,7 @@ void AddGarden(SceneNode& garden) {
     const Site site(building);
     AddPondside(site.At({-2, 0, -22}));
     AddLookout(site.At({-12.5f, 0, -19}, 220));
+    AddStreetLamp(site.At(PondLamp));
     int number = 40;
     for (const Vector3& place : {Vector3(-9.2f, 0, -21.8f), {-16, 0, -17.2f}, {10.5f, 0, -14.5f},
              {11.8f, 0, -13.6f}, {13.5f, 0, -24}, {14.9f, 0, -23.2f}, {13.9f, 0, -25.3f}}) {

@@ -2,6 +2,7 @@
 
 #include "content/building/Furniture.h"
 #include "content/houses/Street.h"
+#include "content/town/Garden.h"
 #include "content/town/SquareHouses.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
@@ -74,9 +75,10 @@ void AddGlow(SceneNode& lamps, const Vector3& position) {
 }
 
 void AddLanterns(SceneNode& lanterns) {
-    // The lamps of the street exist already and only need their glow.
+    // The lamps of the street and the pond exist already and only need their glow.
     for (const Vector2& place : StreetLamps())
         AddGlow(lanterns, {place.x, 0, place.y});
+    AddGlow(lanterns, PondLamp);
     Building building(lanterns);
     const Site site(building);
     constexpr float FromMiddle = 12.2f;
