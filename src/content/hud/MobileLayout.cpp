@@ -98,7 +98,7 @@ SceneNode& AddThumbButton(SceneNode& parent, const ThumbButton& button) {
     const float textSize = button.Sign ? 64 : 26;
     UiText& label = AddText(
         disc.Node(), "Text", button.Sign ? button.Sign : "", textSize, Paper, Alignment::MiddleCenter);
-    label.Rectangle().Fill(16, 16, 16, 16);
+    label.Rectangle().Fill(10, 16, 10, 16);
     if (button.Text)
         SetLocalizedText(label, button.Text);
     MakeTweenButton(disc.Node());
