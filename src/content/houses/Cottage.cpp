@@ -110,9 +110,13 @@ void AddRooms(const Site& floor, Household& household) {
         {Bedroom - Recess - Wall, Height, {{0.45f, 0, 1.05f, 2.15f}}});
     AddPartition(floor.At({Middle + 0.03f, 0, Bedroom}), {Side - Middle - Wall, Height, {}, {}, Blossom});
     // Posts close the gaps that the walls leave in the two corners that point into the living room.
-    room.Box(Cream, {Middle - Wall, 0, Recess + 0.1f}, {Middle + 0.1f, Height, Recess + Wall}, 0)
-        .Box(Cream, {Middle + 0.1f, 0, Recess - 0.02f}, {Middle + Wall + 0.01f, Height, Recess + Wall}, 0)
-        .Box(Cream, {Middle + 0.02f, 0, Bedroom - 0.08f}, {Middle + 0.16f, Height, Bedroom + 0.08f}, 0);
+    const auto addPost = [&](const Vector3& from, const Vector3& to) {
+        const Vector3 foot(from.x, 0, from.z);
+        room.At(foot).AsThing().Box(Cream, from - foot, to - foot, 0).Post(from - foot, to - foot);
+    };
+    addPost({Middle - Wall, 0, Recess + 0.1f}, {Middle + 0.1f, Height, Recess + Wall});
+    addPost({Middle + 0.1f, 0, Recess - 0.02f}, {Middle + Wall + 0.01f, Height, Recess + Wall});
+    addPost({Middle + 0.02f, 0, Bedroom - 0.08f}, {Middle + 0.16f, Height, Bedroom + 0.08f});
 
     // The living room with the fireplace.
     AddFireplace(room.At({-Side + Wall, 0, 1.9f}, -90), Height);

@@ -11,6 +11,8 @@
 #include "content/parcels/Rounds.h"
 #include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
+#include "content/town/SquareHouses.h"
+#include "engine/cameras/Shell.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/WorldText.h"
@@ -125,6 +127,8 @@ void AddSign(SceneNode& parcels, const Sign& sign) {
     SceneNode& node = parcels.AddChild(sign.TextKey);
     node.Transform().SetLocalPosition(sign.Position);
     node.Transform().SetLocalEuler({0, sign.Degrees, 0});
+    // It vanishes together with its house.
+    node.Add<StandingThing>()._foot = PlaceOfSquareHouse(sign.Degrees);
     Building board(node);
     Site(board)
         .Box(Yellow, {-1.06f, -0.26f, -0.05f}, {1.06f, 0.26f, 0.12f}, 0.03f)

@@ -357,9 +357,9 @@ void AddTerrace(SceneNode& top) {
 
 // Adds a teleport pad at a place. Its visible plate, which triggers it, lies beside the place where players
 // arrive, so that they don't return at once.
-WorldInteractions::TeleportPoint& AddPad(SceneNode& cafe, const Vector3& place, const Vector3& plate) {
+WorldInteractions::TeleportPoint& AddPad(SceneNode& parent, const Vector3& place, const Vector3& plate) {
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    SceneNode& pad = cafe.AddChild("Pad");
+    SceneNode& pad = parent.AddChild("Pad");
     pad.SetLayer(UntouchableLayer);
     pad.Transform().SetLocalPosition(place);
     AddShape(pad, "Rim", disc, White, {plate + Vector3(0, 0.02f, 0), {1.1f, 0.06f, 1.1f}});
@@ -396,7 +396,7 @@ void BuildCafe(SceneNode& cafe) {
     MakeWhole(crate);
     BuildAppleCrate(crate);
     auto& below = AddPad(cafe, {-4.3f, 0.06f, 0.7f}, {1.2f, 0, 0});
-    auto& above = AddPad(cafe, {-0.4f, Height + 0.2f, 0}, {-1.4f, 0, 0});
+    auto& above = AddPad(roof, {-0.4f, Height + 0.2f, 0}, {-1.4f, 0, 0});
     below._destination = above;
     above._destination = below;
 }

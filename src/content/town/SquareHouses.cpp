@@ -9,7 +9,6 @@ using namespace Engine;
 
 namespace {
 
-constexpr float Ring = 18.5f;
 constexpr float Foot = 0.2f;
 constexpr float Storey = 2.55f;
 
@@ -155,7 +154,7 @@ void AddTop(const Site& site, const House& house, float height) {
 
 void AddHouse(SceneNode& square, const House& house, int number) {
     SceneNode& node = square.AddChild("House");
-    node.Transform().SetLocalPosition(AngleAxis(house.Degrees, Axis::Up) * Vector3(0, 0, Ring));
+    node.Transform().SetLocalPosition(PlaceOfSquareHouse(house.Degrees));
     node.Transform().SetLocalEuler({0, house.Degrees, 0});
     Building building(node);
     const Site site = Site(building).AsThing();
@@ -186,6 +185,11 @@ void AddHouse(SceneNode& square, const House& house, int number) {
 
 }
 
+Vector3 PlaceOfSquareHouse(float degrees) {
+    constexpr float Distance = 18.5f;
+    return AngleAxis(degrees, Axis::Up) * Vector3(0, 0, Distance);
+}
+
 void AddSquareHouses(SceneNode& square) {
     int number = 0;
     for (const House& house : Houses)
@@ -197,9 +201,7 @@ void AddWindowLights(SceneNode& lights, Ref<Material> glow) {
     int number = 0;
     for (const House& house : Houses) {
         // They belong to their house, so that they vanish together with it.
-        const Site site = Site(building)
-                              .At(AngleAxis(house.Degrees, Axis::Up) * Vector3(0, 0, Ring), house.Degrees)
-                              .AsThing();
+        const Site site = Site(building).At(PlaceOfSquareHouse(house.Degrees), house.Degrees).AsThing();
         ForEachWindow(site, house, [&](const Site& sill, const Vector2& size, const Dress&, int) {
             // Some windows stay dark.
             if (++number * 5 % 7 > 1)

@@ -51,21 +51,26 @@ public:
 
     // Lets the things at these places fade, and those that are no longer among them come back.
     void LeaveOut(std::span<const Vector3> places, float seconds) {
+        // Things come back later, so that they don't blink while the player runs past them.
         constexpr float SecondsToFade = 0.3f;
+        constexpr float SecondsToReturn = 0.45f;
         for (const Vector3& place : places) {
             if (std::ranges::find(_gaps, place, &Gap::Place) == _gaps.end() && _gaps.size() < MostGaps)
                 _gaps.push_back({place});
         }
         for (Gap& gap : _gaps) {
             const bool isLeftOut = std::ranges::find(places, gap.Place) != places.end();
-            gap.Rest = MoveTowards(gap.Rest, isLeftOut ? 0.0f : 1.0f, seconds / SecondsToFade);
+            gap.Rest = isLeftOut ? std::max(gap.Rest - seconds / SecondsToFade, 0.0f)
+                                 : std::min(gap.Rest + seconds / SecondsToReturn, 1.0f);
         }
         std::erase_if(_gaps, [](const Gap& gap) { return gap.Rest == 1; });
     }
 
     // The part of the thing at this place that is drawn, from 0 to 1.
     float RestOf(const Vector3& place) const {
-        const auto gap = std::ranges::find(_gaps, place, &Gap::Place);
+        constexpr float Tolerance = 0.01f;
+        const auto gap = std::ranges::find_if(
+            _gaps, [&](const Gap& one) { return Distance(one.Place, place) < Tolerance; });
         return gap == _gaps.end() ? 1 : gap->Rest;
     }
 };

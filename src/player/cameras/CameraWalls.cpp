@@ -18,6 +18,8 @@ constexpr float Clearance = 0.26f;
 constexpr float SmallClearance = 0.1f;
 // A camera that has less space looks through the wall.
 constexpr float LeastClearance = 0.16f;
+// Nothing hides the player that is nearer to him than this.
+constexpr float BesidePlayer = 0.5f;
 // Other figures that are nearer to the camera than this aren't drawn.
 constexpr float ClosestFigure = 1.1f;
 
@@ -128,7 +130,11 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     FindHouse(target);
     Ray way{target, (position - target) / length};
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
-    const float goal = wall ? std::min(std::max(wall->Distance, _nearest), length) : length;
+    // Below a ceiling, the camera comes closer rather than looking into the storey above.
+    constexpr float NearestAtCeiling = 0.9f;
+    constexpr float Upright = 0.7f;
+    const float nearest = wall && wall->Normal.y < -Upright ? std::min(_nearest, NearestAtCeiling) : _nearest;
+    const float goal = wall ? std::min(std::max(wall->Distance, nearest), length) : length;
     _distance.Value = std::min(_distance.Value, length);
     _distance.Approach(goal, goal < _distance.Value ? TimeToComeCloser : TimeToGoBack, seconds);
     ChooseSwing(way, goal);
@@ -204,33 +210,45 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
 }
 
 void CameraWalls::FindPartitions(const Ray& way) {
-    Visit(way, _ignored, _distance.Value, Clearance, _layers, [&](const Collider& collider) {
-        if (const auto thing = collider.GetInParents<StandingThing>())
+    // Not the walls beside him and beside the camera.
+    Visit(way, std::max(_ignored, BesidePlayer), _distance.Value, 0.05f, _layers, [&](const Collider& part) {
+        const auto thing = part.GetInParents<StandingThing>();
+        // The inner side of an outer wall vanishes by itself.
+        if (thing && Distance(thing->Place(), way.Origin) < ClearView::BehindWalls / 2)
             _things.push_back(thing->Place());
     });
 }
 
 void CameraWalls::FindThingsInTheWay(const Ray& way) {
-    // He is hidden if his head is, or his hips.
-    constexpr float HalfWidth = 0.45f;
     constexpr float Hips = 0.7f;
+    // The way to a player beside a house is narrow, but a tree should make room for all that he does.
+    constexpr float Narrow = 0.2f;
+    constexpr float Wide = 0.6f;
     const Vector3 camera = way.At(_distance.Value);
     const LayerMask layers{_layers.Bits | _leaves.Bits};
+    const auto visit = [&](const Collider& collider, float width) {
+        constexpr float LargestShareOfDistance = 0.35f;
+        constexpr float HalfHouse = 1.8f;
+        const std::optional<Vector3> place = PlaceOfThing(collider);
+        if (!place)
+            return;
+        const Bounds bounds = BoundsOf(collider);
+        std::array sizes{bounds.Extents.x, bounds.Extents.y, bounds.Extents.z};
+        std::ranges::sort(sizes);
+        // Neither a long pole nor a thin board is large. He shines through what is small.
+        const float size = sizes[1];
+        const bool isHouse = size > HalfHouse || collider.GetInParents<Shell>();
+        if (isHouse == (width == Narrow) &&
+            size > LargestShareOfDistance * Distance(bounds.Nearest(camera), camera))
+            _things.push_back(*place);
+    };
+    // He is hidden if his head is, or his hips.
     for (const float depth : {0.0f, Hips}) {
         const Vector3 start = way.Origin - Axis::Up * depth;
-        const Ray seen{start, Normalized(camera - start)};
-        Visit(seen, _ignored, _distance.Value, HalfWidth, layers, [&](const Collider& collider) {
-            constexpr float LargestShareOfDistance = 0.35f;
-            const std::optional<Vector3> place = PlaceOfThing(collider);
-            if (!place)
-                return;
-            const Bounds bounds = BoundsOf(collider);
-            std::array sizes{bounds.Extents.x, bounds.Extents.y, bounds.Extents.z};
-            std::ranges::sort(sizes);
-            // Neither a long pole nor a thin board is large. He shines through what is small.
-            if (sizes[1] > LargestShareOfDistance * Distance(bounds.Nearest(camera), camera))
-                _things.push_back(*place);
-        });
+        const Ray sight{start, Normalized(camera - start)};
+        for (const float width : {Narrow, Wide})
+            Visit(sight, std::max(_ignored, BesidePlayer), _distance.Value, width, layers,
+                [&](const Collider& collider) { visit(collider, width); });
     }
 }
 

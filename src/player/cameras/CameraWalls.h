@@ -10,11 +10,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
-// Keeps its object's camera on the player's side of walls, so that the camera follows him into rooms. It
-// moves closer quickly and moves back gradually. Where the room is too small for that, the camera swings
-// along the wall, and looks through it if that isn't enough. Things that stand alone don't move the camera:
-// they fade while they would hide the player. His body is hidden while the camera is so close that it would
-// fill the view.
+// Keeps the view of a player free. Trees, houses and other things that stand alone fade where they would hide
+// him. In a house, his camera stays in the room: it comes closer quickly and goes back gradually, and swings
+// around him to where one sees only the room. Where the room is too small for that, the camera looks through
+// the wall. His body is hidden while the camera is so close that it would fill the view.
 class CameraWalls final : public Engine::CameraLimit {
 public:
     // The layers of walls.
