@@ -1,6 +1,5 @@
 #include "player/cameras/CameraWalls.h"
 
-#include "engine/cameras/VirtualCamera.h"
 #include "engine/graphics/Camera.h"
 #include "physics/Rigidbody.h"
 #include "physics/ShapeCollider.h"
@@ -12,12 +11,12 @@ using namespace Engine;
 namespace {
 
 // The space that the view needs around the camera, so that it doesn't cut into walls.
-constexpr float Clearance = 0.26f;
+constexpr float Clearance = 0.3f;
 // The radius of a second cast, for walls that the player leans on: a cast misses a collider that it starts
 // in.
 constexpr float SmallClearance = 0.1f;
 // A camera that has less space looks through the wall.
-constexpr float LeastClearance = 0.16f;
+constexpr float LeastClearance = 0.24f;
 // Nothing hides the player that is nearer to him than this.
 constexpr float BesidePlayer = 0.5f;
 // Other figures that are nearer to the camera than this aren't drawn.
@@ -59,6 +58,13 @@ void Visit(const Ray& way, float from, float to, float radius, LayerMask layers,
 Bounds BoundsOf(const Collider& collider) {
     // Queries find only colliders with a shape.
     return static_cast<const ShapeCollider&>(collider).Bounds();
+}
+
+// Half the size of what one sees of a box. Neither a long pole nor a thin board is large.
+float SizeOf(const Bounds& bounds) {
+    std::array sizes{bounds.Extents.x, bounds.Extents.y, bounds.Extents.z};
+    std::ranges::sort(sizes);
+    return sizes[1];
 }
 
 }
@@ -151,38 +157,44 @@ void CameraWalls::ChooseSwing(const Ray& way, float distance) {
     constexpr float Step = 6;
     // The camera turns back only if that is clearly better, so that it doesn't waver.
     constexpr float Habit = 12;
+    // A side on which one sees the outside is as bad as so many degrees.
+    constexpr float Outside = 100;
     const float former = std::exchange(_swingGoal, 0);
     float least = std::numeric_limits<float>::max();
     for (float swing = 0; swing <= _mostSwing && swing < least + Habit; swing += Step) {
         for (const float side : {-1.0f, 1.0f}) {
             const float effort = swing - (side * swing == former ? Habit : 0);
-            if (effort >= least || !SeesOnlyRoom(way, side * swing, distance))
+            if (effort >= least)
                 continue;
-            least = effort;
+            const auto sidesOutside = static_cast<float>(CountSidesOutside(way, side * swing, distance));
+            if (effort + sidesOutside * Outside >= least)
+                continue;
+            least = effort + sidesOutside * Outside;
             _swingGoal = side * swing;
         }
     }
 }
 
-bool CameraWalls::SeesOnlyRoom(const Ray& way, float swing, float distance) const {
-    // Half the width of the view, in degrees.
-    constexpr float HalfView = 42;
-    const CastFilter walls = Walls(way);
+int CameraWalls::CountSidesOutside(const Ray& way, float swing, float distance) const {
+    // Half the width of the view at its lower edge, in degrees.
+    constexpr float HalfView = 46;
     const Ray back{way.Origin, AngleAxis(swing, Axis::Up) * way.Direction};
     if (!FindWall(back, distance, LeastClearance))
-        return true;
-    // The camera is behind a wall. The edges of its view must lead into the room, and not past it.
+        return 0;
+    // From behind a wall, the sides of the view may lead past the room.
+    const CastFilter walls = Walls(way);
     const Vector3 camera = back.At(distance);
     const Vector3 forward = -Normalized((back.Direction + way.Direction) * Vector3(1, 0, 1));
     const auto isInRoom = [&](const Vector3& place) {
         const float length = Distance(place, way.Origin);
         return !Physics::Raycast({way.Origin, (place - way.Origin) / length}, length, walls);
     };
-    return std::ranges::all_of(std::array{-HalfView, HalfView}, [&](float edge) {
-        const Ray sight{camera, AngleAxis(edge, Axis::Up) * forward};
-        return std::ranges::any_of(
+    const auto isOutside = [&](float side) {
+        const Ray sight{camera, AngleAxis(side, Axis::Up) * forward};
+        return std::ranges::none_of(
             std::array{1.5f, 2.5f, 3.5f}, [&](float reach) { return isInRoom(sight.At(reach)); });
-    });
+    };
+    return isOutside(-HalfView) + isOutside(HalfView);
 }
 
 void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float seconds) {
@@ -220,35 +232,32 @@ void CameraWalls::FindPartitions(const Ray& way) {
 }
 
 void CameraWalls::FindThingsInTheWay(const Ray& way) {
+    // He is hidden if his head is, or his hips.
     constexpr float Hips = 0.7f;
-    // The way to a player beside a house is narrow, but a tree should make room for all that he does.
-    constexpr float Narrow = 0.2f;
-    constexpr float Wide = 0.6f;
+    // He may walk close along a house, but a tree makes room for all that he does.
+    constexpr float HalfHouse = 1.8f;
+    constexpr float WidthAtHouses = 0.2f;
+    constexpr float Width = 0.6f;
+    // He shines through what is smaller, as a share of the distance to the camera.
+    constexpr float Small = 0.35f;
     const Vector3 camera = way.At(_distance.Value);
     const LayerMask layers{_layers.Bits | _leaves.Bits};
-    const auto visit = [&](const Collider& collider, float width) {
-        constexpr float LargestShareOfDistance = 0.35f;
-        constexpr float HalfHouse = 1.8f;
-        const std::optional<Vector3> place = PlaceOfThing(collider);
-        if (!place)
-            return;
-        const Bounds bounds = BoundsOf(collider);
-        std::array sizes{bounds.Extents.x, bounds.Extents.y, bounds.Extents.z};
-        std::ranges::sort(sizes);
-        // Neither a long pole nor a thin board is large. He shines through what is small.
-        const float size = sizes[1];
-        const bool isHouse = size > HalfHouse || collider.GetInParents<Shell>();
-        if (isHouse == (width == Narrow) &&
-            size > LargestShareOfDistance * Distance(bounds.Nearest(camera), camera))
-            _things.push_back(*place);
-    };
-    // He is hidden if his head is, or his hips.
     for (const float depth : {0.0f, Hips}) {
         const Vector3 start = way.Origin - Axis::Up * depth;
         const Ray sight{start, Normalized(camera - start)};
-        for (const float width : {Narrow, Wide})
+        for (const bool isForHouses : {false, true}) {
+            const float width = isForHouses ? WidthAtHouses : Width;
             Visit(sight, std::max(_ignored, BesidePlayer), _distance.Value, width, layers,
-                [&](const Collider& collider) { visit(collider, width); });
+                [&](const Collider& collider) {
+                    const std::optional<Vector3> place = PlaceOfThing(collider);
+                    const Bounds bounds = BoundsOf(collider);
+                    const float size = SizeOf(bounds);
+                    const bool isHouse = size > HalfHouse || collider.GetInParents<Shell>();
+                    const bool isSmall = size < Small * Distance(bounds.Nearest(camera), camera);
+                    if (place && isHouse == isForHouses && !isSmall)
+                        _things.push_back(*place);
+                });
+        }
     }
 }
 
@@ -258,7 +267,8 @@ void CameraWalls::FindThingsAround(const Ray& way, const ClearView& view) {
     const auto leaveOut = [&](const Collider& post) {
         _things.push_back(post.GetInParents<StandingThing>()->Place());
     };
-    Visit(ahead, 0, std::max(view._sceneryStart, _distance.Value / 5), Width, _posts, leaveOut);
+    const LayerMask nearby{_posts.Bits | _leaves.Bits};
+    Visit(ahead, 0, std::max(view._sceneryStart, _distance.Value / 5), Width, nearby, leaveOut);
     if (view._sceneryStart == 0)
         return;
     // Also those of which the camera would draw only a part.

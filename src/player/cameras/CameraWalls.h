@@ -56,7 +56,8 @@ private:
     // Finds how far the camera has to swing so that one sees the player's room, and not the outside beside
     // it.
     void ChooseSwing(const Engine::Ray& way, float distance);
-    bool SeesOnlyRoom(const Engine::Ray& way, float swing, float distance) const;
+    // On how many sides of the picture one sees the outside beside the room.
+    int CountSidesOutside(const Engine::Ray& way, float swing, float distance) const;
 
     // Leaves out whatever hides the player or fills the view. The camera is on its way to the distance
     // `goal`.
@@ -66,7 +67,7 @@ private:
     void FindPartitions(const Engine::Ray& way);
     // Collects the things before the player that look large to the camera.
     void FindThingsInTheWay(const Engine::Ray& way);
-    // Collects the slim things that are beside the camera.
+    // Collects the slim things and trees that are beside the camera.
     void FindThingsAround(const Engine::Ray& way, const Engine::ClearView& view);
     // Makes this shell, or none, the one that the camera looks through.
     void Hide(const Engine::Handle<Engine::Shell>& shell);
