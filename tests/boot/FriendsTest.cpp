@@ -302,7 +302,7 @@ TEST_F(FriendsTest, AStrangerBecomesAFriendWhomThePlayerVisits) {
     wall.Transform().SetPosition(player.Position() + Vector3(0, 1, 0) - player.Forward() * 0.8f);
     wall.SetLayer(Content::WallLayer);
     wall.Add<StandingThing>();
-    wall.Add<BoxCollider>().SetSize({3, 2, 0.2f});
+    wall.Add<BoxCollider>().SetSize({3, 3, 0.2f});
     Turn(SecondsPerFrame, 60);
     Tap(bruno->Transform().Position() + Vector3(0, 1, 0));
     WaitForScreen("PlayerCard");

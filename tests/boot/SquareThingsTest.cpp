@@ -226,8 +226,9 @@ TEST_F(SquareThingsTest, TheMarketStallOffersWhatIsOnShow) {
 }
 
 TEST_F(SquareThingsTest, TeleportPadsLeadToTheRoofAndBack) {
-    const auto pads = FindAll<Quenlow::Zimbary::Gameplay::WorldInteractions::TeleportPoint>();
+    auto pads = FindAll<Quenlow::Zimbary::Gameplay::WorldInteractions::TeleportPoint>();
     ASSERT_EQ(pads.size(), 2u);
+    std::ranges::sort(pads, {}, [](const auto& pad) { return pad->Transform().Position().y; });
     const auto height = [] { return Player().Root()->Transform().Position().y; };
     for (const auto& pad : pads) {
         const bool isBelow = height() < 1;

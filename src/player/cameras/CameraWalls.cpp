@@ -238,8 +238,10 @@ void CameraWalls::FindThingsInTheWay(const Ray& way) {
     constexpr float HalfHouse = 1.8f;
     constexpr float WidthAtHouses = 0.2f;
     constexpr float Width = 0.6f;
-    // He shines through what is smaller, as a share of the distance to the camera.
-    constexpr float Small = 0.35f;
+    // He shines through what is smaller than he is, unless it is so near to the camera that it looks large:
+    // as a share of the distance.
+    constexpr float Small = 1.2f;
+    constexpr float SmallShare = 0.35f;
     const Vector3 camera = way.At(_distance.Value);
     const LayerMask layers{_layers.Bits | _leaves.Bits};
     for (const float depth : {0.0f, Hips}) {
@@ -253,7 +255,8 @@ void CameraWalls::FindThingsInTheWay(const Ray& way) {
                     const Bounds bounds = BoundsOf(collider);
                     const float size = SizeOf(bounds);
                     const bool isHouse = size > HalfHouse || collider.GetInParents<Shell>();
-                    const bool isSmall = size < Small * Distance(bounds.Nearest(camera), camera);
+                    const float distance = Distance(bounds.Nearest(camera), camera);
+                    const bool isSmall = size < std::min(Small, SmallShare * distance);
                     if (place && isHouse == isForHouses && !isSmall)
                         _things.push_back(*place);
                 });
