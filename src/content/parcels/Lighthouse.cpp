@@ -181,7 +181,7 @@ void BuildLighthouse(SceneNode& lighthouse) {
     const Site tower = site.AsThing();
     AddTower(tower);
     AddLantern(tower);
-    AddKeepersHouse(site.At({5.6f, 0, 1.4f}, -14));
+    AddKeepersHouse(site.At({5.6f, 0, 1.4f}, -14).AsThing());
     AddBush(site.At({3.4f, 0, -3.4f}), 1, 3);
     AddFlowerBed(site.At({5.2f, 0, -1.2f}, -14), 2.6f, 4);
     building.Finish();

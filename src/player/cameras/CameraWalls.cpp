@@ -234,33 +234,27 @@ void CameraWalls::FindPartitions(const Ray& way) {
 void CameraWalls::FindThingsInTheWay(const Ray& way) {
     // He is hidden if his head is, or his hips.
     constexpr float Hips = 0.7f;
-    // He may walk close along a house, but a tree makes room for all that he does.
-    constexpr float HalfHouse = 1.8f;
-    constexpr float WidthAtHouses = 0.2f;
-    constexpr float Width = 0.6f;
+    // He may walk close along a wall, but a tree makes room for all that he does.
+    constexpr float WidthAtWalls = 0.2f;
+    constexpr float WidthAtLeaves = 0.6f;
     // He shines through what is smaller than he is, unless it is so near to the camera that it looks large:
     // as a share of the distance.
     constexpr float Small = 1.2f;
     constexpr float SmallShare = 0.35f;
     const Vector3 camera = way.At(_distance.Value);
-    const LayerMask layers{_layers.Bits | _leaves.Bits};
+    const auto leaveOut = [&](const Collider& collider) {
+        const std::optional<Vector3> place = PlaceOfThing(collider);
+        const Bounds bounds = BoundsOf(collider);
+        const float distance = Distance(bounds.Nearest(camera), camera);
+        if (place && SizeOf(bounds) > std::min(Small, SmallShare * distance))
+            _things.push_back(*place);
+    };
+    const float start = std::max(_ignored, BesidePlayer);
     for (const float depth : {0.0f, Hips}) {
-        const Vector3 start = way.Origin - Axis::Up * depth;
-        const Ray sight{start, Normalized(camera - start)};
-        for (const bool isForHouses : {false, true}) {
-            const float width = isForHouses ? WidthAtHouses : Width;
-            Visit(sight, std::max(_ignored, BesidePlayer), _distance.Value, width, layers,
-                [&](const Collider& collider) {
-                    const std::optional<Vector3> place = PlaceOfThing(collider);
-                    const Bounds bounds = BoundsOf(collider);
-                    const float size = SizeOf(bounds);
-                    const bool isHouse = size > HalfHouse || collider.GetInParents<Shell>();
-                    const float distance = Distance(bounds.Nearest(camera), camera);
-                    const bool isSmall = size < std::min(Small, SmallShare * distance);
-                    if (place && isHouse == isForHouses && !isSmall)
-                        _things.push_back(*place);
-                });
-        }
+        const Vector3 body = way.Origin - Axis::Up * depth;
+        const Ray sight{body, Normalized(camera - body)};
+        Visit(sight, start, _distance.Value, WidthAtWalls, _layers, leaveOut);
+        Visit(sight, start, _distance.Value, WidthAtLeaves, _leaves, leaveOut);
     }
 }
 
