@@ -140,10 +140,13 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     constexpr float NearestAtCeiling = 0.9f;
     constexpr float Upright = 0.7f;
     const float nearest = wall && wall->Normal.y < -Upright ? std::min(_nearest, NearestAtCeiling) : _nearest;
-    const float goal = wall ? std::min(std::max(wall->Distance, nearest), length) : length;
+    float goal = wall ? std::min(std::max(wall->Distance, nearest), length) : length;
+    // In a corner, one would see the outside also from the best side. Less so from a place closer to him.
+    constexpr float NearestInCorner = 1.1f;
+    if (_mostSwing > 0 && !ChooseSwing(way, goal))
+        goal = std::min(goal, NearestInCorner);
     _distance.Value = std::min(_distance.Value, length);
     _distance.Approach(goal, goal < _distance.Value ? TimeToComeCloser : TimeToGoBack, seconds);
-    ChooseSwing(way, goal);
     _swing.Approach(_swingGoal, TimeToSwing, seconds);
     way.Direction = AngleAxis(_swing.Value, Axis::Up) * way.Direction;
     // The camera still moves in the frame in which another one replaces it.
@@ -153,7 +156,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     return way.At(_distance.Value);
 }
 
-void CameraWalls::ChooseSwing(const Ray& way, float distance) {
+bool CameraWalls::ChooseSwing(const Ray& way, float distance) {
     constexpr float Step = 6;
     // The camera turns back only if that is clearly better, so that it doesn't waver.
     constexpr float Habit = 12;
@@ -173,6 +176,7 @@ void CameraWalls::ChooseSwing(const Ray& way, float distance) {
             _swingGoal = side * swing;
         }
     }
+    return least < Outside - Habit;
 }
 
 int CameraWalls::CountSidesOutside(const Ray& way, float swing, float distance) const {
@@ -239,7 +243,7 @@ void CameraWalls::FindThingsInTheWay(const Ray& way) {
     constexpr float WidthAtLeaves = 0.6f;
     // He shines through what is smaller than he is, unless it is so near to the camera that it looks large:
     // as a share of the distance.
-    constexpr float Small = 1.2f;
+    constexpr float Small = 0.5f;
     constexpr float SmallShare = 0.35f;
     const Vector3 camera = way.At(_distance.Value);
     const auto leaveOut = [&](const Collider& collider) {

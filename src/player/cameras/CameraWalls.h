@@ -54,8 +54,8 @@ private:
     // has so much space around it.
     std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length, float clearance) const;
     // Finds how far the camera has to swing so that one sees the player's room, and not the outside beside
-    // it.
-    void ChooseSwing(const Engine::Ray& way, float distance);
+    // it. Returns whether there is such a place.
+    bool ChooseSwing(const Engine::Ray& way, float distance);
     // On how many sides of the picture one sees the outside beside the room.
     int CountSidesOutside(const Engine::Ray& way, float swing, float distance) const;
 
