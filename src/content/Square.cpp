@@ -22,6 +22,7 @@
 #include "content/vehicles/Road.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/cameras/CameraDirector.h"
+#include "engine/cameras/Shell.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/values/Random.h"
@@ -70,7 +71,8 @@ void AddFountain(SceneNode& parent) {
     MakeSolid(AddShape(fountain, "Basin", disc, White, {{0, 0.4f, 0}, {4, 0.6f, 4}}));
     AddShape(fountain, "Water", disc, Water, {{0, 0.42f, 0}, {3.6f, 0.6f, 3.6f}});
     SceneNode& top = fountain.AddChild("Top");
-    MakeWhole(top);
+    // Its place is beside the middle, where the basin is, which stays.
+    top.Add<StandingThing>()._foot = {0.5f, 2, 0};
     MakeSolid(AddShape(top, "Column", disc, White, {{0, 1.1f, 0}, {0.5f, 1.8f, 0.5f}})).SetLayer(WallLayer);
     MakeSolid(AddShape(top, "Bowl", disc, White, {{0, 1.95f, 0}, {1.7f, 0.2f, 1.7f}})).SetLayer(WallLayer);
     MakeSolid(

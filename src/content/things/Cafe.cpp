@@ -11,6 +11,7 @@
 #include "content/things/Workplace.h"
 #include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
+#include "engine/cameras/Shell.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/WorldText.h"
 #include "physics/BoxCollider.h"
@@ -300,7 +301,8 @@ SceneNode& AddRoof(SceneNode& cafe) {
     const float x = Width / 2 + 0.2f;
     const float z = Depth / 2 + 0.2f;
     SceneNode& roof = cafe.AddChild("Roof");
-    MakeWhole(roof);
+    // Its place is a corner: the floor, which stays, is in the middle.
+    roof.Add<StandingThing>()._foot = {x, Top, z};
     MakeSolid(AddBox(roof, "Boards", Boards, {{0, Height + 0.1f, 0}, {2 * x, 0.2f, 2 * z}}))
         .SetLayer(WallLayer);
     const auto addParapet = [&](const Vector3& position, const Vector3& size) {
