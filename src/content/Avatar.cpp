@@ -81,7 +81,7 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     camera._lookLag = 0.08f;
     CameraWalls& walls = AddWallAvoidance(camera.Node());
     walls._layers.Bits |= LayerMask::Of(HillsLayer).Bits;
-    walls._nearest = 1.6f;
+    walls._nearest = 2.1f;
     walls._posts = LayerMask::Of(PostLayer);
     return camera;
 }
@@ -146,8 +146,6 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     camera._middle = {2.6f, 5.5f, controller._cameraTargetMiddleRig};
     camera._top = {6.5f, 4.5f, controller._cameraTargetTopRig};
     camera.Node().Require<CameraWalls>()._furniture = LayerMask::Of(0);
-    // He stays well within the picture.
-    camera.Node().Require<CameraWalls>()._mostSwing = 54;
     controller._playerCamera = camera;
 
     // The aiming camera looks past the avatar's shoulder, so that the avatar does not hide the target.

@@ -78,6 +78,10 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     air.SetLayer(Rooms);
     air.Transform().SetPosition({});
     air.Add<BoxCollider>().SetTrigger(true);
+    const auto roomsBesideWall = [&] {
+        const auto view = Main->Get<ClearView>();
+        return view->_wall.A == 1 ? view->_rooms.size() : 0;
+    };
     auto& limit = NewNode("View").Add<CameraWalls>();
     limit._layers = LayerMask::Of(Walls);
     limit._rooms = LayerMask::Of(Rooms);
@@ -101,11 +105,13 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
         EXPECT_GT(drawnBehindPlayer, 0.25f) << "What he stands beside stays whole.";
         EXPECT_FALSE(isSeen());
         EXPECT_TRUE(hasShadow());
+        EXPECT_EQ(roomsBesideWall(), 1);
     }
     wall.SetActive(false);
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
     EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
     EXPECT_TRUE(isSeen());
+    EXPECT_EQ(roomsBesideWall(), 0) << "The camera sees him through a door.";
 
     // From outside, the whole house vanishes, and the camera keeps its distance.
     wall.SetActive(true);
@@ -113,22 +119,6 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     EXPECT_EQ(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -5);
     EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
     EXPECT_FALSE(isSeen());
-}
-
-TEST_F(CameraWallsTest, TheCameraSwingsOutOfAWallAlongTheView) {
-    SceneNode& wall = NewNode("Wall");
-    wall.SetLayer(Walls);
-    wall.Transform().SetPosition({0.5f, 0, 0});
-    wall.Add<BoxCollider>().SetSize({0.2f, 4, 10});
-    auto& limit = NewNode("View").Add<CameraWalls>();
-    limit._layers = LayerMask::Of(Walls);
-    limit._nearest = 1.6f;
-    limit._mostSwing = 45;
-    Turn(0.02, 2);
-    const Vector3 place = limit.Limit({2.5f, 0, -4.33f}, {0, 0, 0}, 10);
-    EXPECT_LT(place.x, 0.3f) << "It stays in the room.";
-    EXPECT_NEAR(Length(place), 1.6f, 0.01f);
-    EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
 }
 
 TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {

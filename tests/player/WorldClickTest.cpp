@@ -179,9 +179,8 @@ TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {
     node.Transform().SetPosition({2, 0, -2});
     const Handle<Camera> camera = node.Add<Camera>();
     auto& view = node.Add<ClearView>();
-    const auto offered = [&] {
-        return LabelsOf(Clicks.Begin(camera, camera->ViewportToRay({0.5f, 0.5f}), {})->Candidates());
-    };
+    const auto press = [&] { return Clicks.Begin(camera, camera->ViewportToRay({0.5f, 0.5f}), {}); };
+    const auto offered = [&] { return LabelsOf(press()->Candidates()); };
     EXPECT_THAT(offered(), ElementsAre("far", "near"));
     view._sceneryStart = 2.6f;
     EXPECT_THAT(offered(), ElementsAre("far"));
@@ -191,6 +190,12 @@ TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {
     near.Node().SetParent(&NewNode("Square"));
     view.LeaveOut(std::array{near.Node().Add<StandingThing>().Place()}, 1);
     EXPECT_THAT(offered(), ElementsAre("far"));
+
+    // From behind a wall, one sees nothing beside the room.
+    view._rooms = {PlacementMatrix({2, 0, 1}, Quaternion(1, 0, 0, 0), {1, 1, 4})};
+    EXPECT_THAT(offered(), ElementsAre("far"));
+    view._rooms = {PlacementMatrix({4, 0, 1}, Quaternion(1, 0, 0, 0), {1, 1, 4})};
+    EXPECT_FALSE(press());
 }
 
 TEST_F(WorldClickTest, ANewPressReplacesTheFormerOneOnlyWhenItIsCompleted) {

@@ -23,15 +23,20 @@ constexpr std::size_t ManyTrianglesInShadows = 1500;
 const std::vector<float> DetailsInView{0.4f, 0.15f};
 constexpr float DetailInShadows = 0.12f;
 
+constexpr Color IndoorLight(0.91f, 0.88f, 0.83f);
+
 // A shader with the warm light of rooms, which is independent of the sky. The ambient light depends a little
 // on the direction, so that walls differ in brightness.
 Ref<Shader> MakeIndoorShader() {
     auto shader = Make<Shader>("Indoors", ShaderKind::Lit,
-        std::vector<std::pair<std::string, ShaderPropertyType>>{{"_Color", ShaderPropertyType::Color}}, R"(
+        std::vector<std::pair<std::string, ShaderPropertyType>>{
+            {"_Color", ShaderPropertyType::Color}, {"_Light", ShaderPropertyType::Color}},
+        R"(
     s.Color *= _Color;
-    s.Ambient = vec3(0.91, 0.88, 0.83) * (0.95 + dot(s.Normal, vec3(0.05, 0.07, -0.03)));
+    s.Ambient = _Light.rgb * (0.95 + dot(s.Normal, vec3(0.05, 0.07, -0.03)));
     s.Sun *= 0.7;)");
     shader->Defaults().SetColor(ShaderPropertyId("_Color"), Color::White);
+    shader->Defaults().SetColor(ShaderPropertyId("_Light"), IndoorLight);
     return shader;
 }
 
@@ -134,8 +139,11 @@ MeshBuilder& Site::Model() const {
 }
 
 void Site::MarkCollider(SceneNode& node) const {
-    if (_thing)
-        node.Add<StandingThing>()._foot = *_thing;
+    if (!_thing)
+        return;
+    auto& thing = node.Add<StandingThing>();
+    thing._foot = *_thing;
+    thing._wallColor = _wallColor;
 }
 
 Site Site::AsThing() const {
@@ -147,6 +155,12 @@ Site Site::AsThing() const {
 Site Site::OnWall() const {
     Site site = *this;
     site._thing = _position + _rotation * Vector3(0, 0, ClearView::BehindWalls);
+    return site;
+}
+
+Site Site::Painted(const Color32& color) const {
+    Site site = *this;
+    site._wallColor = color * IndoorLight;
     return site;
 }
 

@@ -60,6 +60,8 @@ public:
     // The same frame, whose shapes hang on a wall at z = 0 that faces -z. The player's camera leaves them out
     // where it looks through the wall from behind.
     Site OnWall() const;
+    // The same frame, whose colliders are those of a room's wall in this colour.
+    Site Painted(const Engine::Color32& color) const;
 
     // The same frame, with shapes added to another mesh of the building.
     Site Outside() const { return With(_building->Outside); }
@@ -151,6 +153,7 @@ private:
     MeshBuilder* _model;
     // The place of that thing.
     std::optional<Engine::Vector3> _thing;
+    std::optional<Engine::Color> _wallColor;
     Engine::Vector3 _position;
     Engine::Quaternion _rotation{1, 0, 0, 0};
 };

@@ -124,7 +124,7 @@ void AddWall(const Site& site, const Wall& wall) {
         {0, wall.Height, 0}, wall.Inner, EdgeShade::All(0.16f), seen);
     for (const Rect& hole : holes)
         AddReveal(inner, hole, 0, WallThickness, White);
-    AddObstacle(inner, wall, 0, WallThickness);
+    AddObstacle(inner.Painted(wall.Inner), wall, 0, WallThickness);
     // The skirting board is interrupted at the doors.
     float start = WallThickness;
     for (std::size_t i = 0; i <= wall.Doors.size(); ++i) {

@@ -252,7 +252,8 @@ void BuildTownHouse(SceneNode& house) {
     household.AddSeat(bench.At({0.35f, 0, 0}), "bench-right");
 
     household.SetExit(ground.At({-1.9f, 0, -6}));
-    household.SetInside(floor, {Bounds::Between({-Side, 0, Front}, {Side, Storey + Attic, Back})});
+    household.SetInside(floor, {Bounds::Between({-Side, 0, Front}, {Side, Ceiling, Back}),
+                                   Bounds::Between({-Side, Ceiling, Front}, {Side, Storey + Attic, Back})});
     household.Finish(Color32(206, 122, 104));
 }
 

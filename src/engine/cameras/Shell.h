@@ -45,6 +45,8 @@ class StandingThing final : public Component {
 public:
     // The thing's place in the space of the parent object, which is also that of its mesh.
     Vector3 _foot;
+    // The colour of a wall in the light of its room; none for other things. See ClearView.
+    std::optional<Color> _wallColor;
 
     Vector3 Place() const { return Transform().Parent()->ToWorld(_foot); }
 };

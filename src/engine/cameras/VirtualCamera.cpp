@@ -34,9 +34,7 @@ void VirtualCamera::LookFrom(const Vector3& position, const Vector3& target, flo
     const Vector3 watched = _watched.Follow(target, _lookLag, seconds);
     const Handle<CameraLimit> limit = Get<CameraLimit>();
     const Vector3 place = limit ? limit->Limit(position, watched, seconds) : position;
-    // If the limit has moved the camera aside, the view turns only half as far: whoever walks into the
-    // picture hardly changes his direction, and still sees himself.
-    const Vector3 way = Normalized(watched - place) + Normalized(watched - position);
+    const Vector3 way = watched - place;
     Transform().SetPlacement(place, way == Vector3() ? Transform().Rotation() : LookRotation(way));
 }
 

@@ -35,6 +35,11 @@ public:
 
     std::vector<Gap> _gaps;
 
+    // The rooms that the camera looks into from behind their wall, as placements of a cube whose sides are 1.
+    std::vector<Matrix4> _rooms;
+    // The colour of the wall, which covers all that is beside the rooms. Alpha is its opacity.
+    Color _wall{0.87f, 0.81f, 0.7f, 0};
+
     // What hangs on a wall has its place this far behind the wall. So it is nearer than that to a camera
     // behind the wall, which sees neither the wall's face nor what hangs there.
     static constexpr float BehindWalls = 1000;
@@ -47,6 +52,7 @@ public:
         _ownBody = {};
         _showsHiddenBody = false;
         _gaps.clear();
+        _rooms.clear();
     }
 
     // Lets the things at these places fade, and those that are no longer among them come back.

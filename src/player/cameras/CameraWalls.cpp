@@ -1,6 +1,7 @@
 #include "player/cameras/CameraWalls.h"
 
 #include "engine/graphics/Camera.h"
+#include "physics/BoxCollider.h"
 #include "physics/Rigidbody.h"
 #include "physics/ShapeCollider.h"
 
@@ -69,12 +70,12 @@ float SizeOf(const Bounds& bounds) {
 
 }
 
-void CameraWalls::Damped::Approach(float goal, float time, float seconds) {
-    const float offset = Value - goal;
-    const float change = (Speed + offset / time) * seconds;
+void CameraWalls::ApproachDistance(float goal, float time, float seconds) {
+    const float offset = _distance - goal;
+    const float change = (_speed + offset / time) * seconds;
     const float rest = std::exp(-seconds / time);
-    Speed = (Speed - change / time) * rest;
-    Value = goal + (offset + change) * rest;
+    _speed = (_speed - change / time) * rest;
+    _distance = goal + (offset + change) * rest;
 }
 
 std::optional<Vector3> CameraWalls::PlaceOfThing(const Collider& collider) const {
@@ -84,12 +85,13 @@ std::optional<Vector3> CameraWalls::PlaceOfThing(const Collider& collider) const
     return thing ? std::optional(thing->Place()) : std::nullopt;
 }
 
-void CameraWalls::FindHouse(const Vector3& target) {
-    _house = nullptr;
-    Visit({target, Axis::Up}, 0, 0, SmallClearance, _rooms, [&](const Collider& room) {
-        if (const auto house = room.GetInParents<Shell>())
-            _house = house;
-    });
+Handle<Collider> CameraWalls::FindAir(const Vector3& place) const {
+    std::array<Handle<Collider>, 1> air;
+    const CastFilter filter{.Layers = _rooms,
+        .Triggers = Triggers::Included,
+        .Accepts = [](const Collider& room) { return static_cast<bool>(room.GetInParents<Shell>()); }};
+    Physics::OverlapSphere(place, SmallClearance, air, filter);
+    return air[0];
 }
 
 CastFilter CameraWalls::Walls(const Ray& way) const {
@@ -129,81 +131,30 @@ std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length, fl
 Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float seconds) {
     constexpr float TimeToComeCloser = 0.05f;
     constexpr float TimeToGoBack = 0.3f;
-    constexpr float TimeToSwing = 0.13f;
     const float length = Distance(position, target);
     if (length <= Clearance)
         return position;
-    FindHouse(target);
-    Ray way{target, (position - target) / length};
+    _air = FindAir(target);
+    _house = _air ? _air->GetInParents<Shell>() : nullptr;
+    const Ray way{target, (position - target) / length};
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
     // Below a ceiling, the camera comes closer rather than looking into the storey above.
     constexpr float NearestAtCeiling = 0.9f;
     constexpr float Upright = 0.7f;
     const float nearest = wall && wall->Normal.y < -Upright ? std::min(_nearest, NearestAtCeiling) : _nearest;
-    float goal = wall ? std::min(std::max(wall->Distance, nearest), length) : length;
-    // In a corner, one would see the outside also from the best side. Less so from a place closer to him.
-    constexpr float NearestInCorner = 1.1f;
-    if (_mostSwing > 0 && !ChooseSwing(way, goal))
-        goal = std::min(goal, NearestInCorner);
-    _distance.Value = std::min(_distance.Value, length);
-    _distance.Approach(goal, goal < _distance.Value ? TimeToComeCloser : TimeToGoBack, seconds);
-    _swing.Approach(_swingGoal, TimeToSwing, seconds);
-    way.Direction = AngleAxis(_swing.Value, Axis::Up) * way.Direction;
+    const float goal = wall ? std::min(std::max(wall->Distance, nearest), length) : length;
+    _distance = std::min(_distance, length);
+    ApproachDistance(goal, goal < _distance ? TimeToComeCloser : TimeToGoBack, seconds);
     // The camera still moves in the frame in which another one replaces it.
     const Handle<Camera> camera = Camera::Main();
     if (IsOn() && camera)
         ClearWay(*camera, way, goal, seconds);
-    return way.At(_distance.Value);
-}
-
-bool CameraWalls::ChooseSwing(const Ray& way, float distance) {
-    constexpr float Step = 6;
-    // The camera turns back only if that is clearly better, so that it doesn't waver.
-    constexpr float Habit = 12;
-    // A side on which one sees the outside is as bad as so many degrees.
-    constexpr float Outside = 100;
-    const float former = std::exchange(_swingGoal, 0);
-    float least = std::numeric_limits<float>::max();
-    for (float swing = 0; swing <= _mostSwing && swing < least + Habit; swing += Step) {
-        for (const float side : {-1.0f, 1.0f}) {
-            const float effort = swing - (side * swing == former ? Habit : 0);
-            if (effort >= least)
-                continue;
-            const auto sidesOutside = static_cast<float>(CountSidesOutside(way, side * swing, distance));
-            if (effort + sidesOutside * Outside >= least)
-                continue;
-            least = effort + sidesOutside * Outside;
-            _swingGoal = side * swing;
-        }
-    }
-    return least < Outside - Habit;
-}
-
-int CameraWalls::CountSidesOutside(const Ray& way, float swing, float distance) const {
-    // Half the width of the view at its lower edge, in degrees.
-    constexpr float HalfView = 46;
-    const Ray back{way.Origin, AngleAxis(swing, Axis::Up) * way.Direction};
-    if (!FindWall(back, distance, LeastClearance))
-        return 0;
-    // From behind a wall, the sides of the view may lead past the room.
-    const CastFilter walls = Walls(way);
-    const Vector3 camera = back.At(distance);
-    const Vector3 forward = -Normalized((back.Direction + way.Direction) * Vector3(1, 0, 1));
-    const auto isInRoom = [&](const Vector3& place) {
-        const float length = Distance(place, way.Origin);
-        return !Physics::Raycast({way.Origin, (place - way.Origin) / length}, length, walls);
-    };
-    const auto isOutside = [&](float side) {
-        const Ray sight{camera, AngleAxis(side, Axis::Up) * forward};
-        return std::ranges::none_of(
-            std::array{1.5f, 2.5f, 3.5f}, [&](float reach) { return isInRoom(sight.At(reach)); });
-    };
-    return isOutside(-HalfView) + isOutside(HalfView);
+    return way.At(_distance);
 }
 
 void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float seconds) {
     constexpr float TooClose = 0.75f;
-    ShowBody(camera, _distance.Value > TooClose);
+    ShowBody(camera, _distance > TooClose);
     auto& view = camera.Node().Ensure<ClearView>();
     view._closest = ClosestFigure;
     view._ownBody = _body;
@@ -215,11 +166,12 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     if (wall) {
         // The cut grows steadily, so that nothing vanishes at once.
         constexpr float Growth = 3;
-        const float cut = _distance.Value - goal + Growth * (goal - wall->Distance);
-        view._sceneryStart = std::min(cut, _distance.Value - _behindTarget);
+        const float cut = _distance - goal + Growth * (goal - wall->Distance);
+        view._sceneryStart = std::min(cut, _distance - _behindTarget);
         FindPartitions(way);
     }
     Hide(wall && _layers.Has(wall->Collider->Node().Layer()) ? _house : nullptr);
+    SurroundRooms(view, way, seconds);
     FindThingsInTheWay(way);
     FindThingsAround(way, view);
     view.LeaveOut(_things, seconds);
@@ -227,7 +179,7 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
 
 void CameraWalls::FindPartitions(const Ray& way) {
     // Not the walls beside him and beside the camera.
-    Visit(way, std::max(_ignored, BesidePlayer), _distance.Value, 0.05f, _layers, [&](const Collider& part) {
+    Visit(way, std::max(_ignored, BesidePlayer), _distance, 0.05f, _layers, [&](const Collider& part) {
         const auto thing = part.GetInParents<StandingThing>();
         // The inner side of an outer wall vanishes by itself.
         if (thing && Distance(thing->Place(), way.Origin) < ClearView::BehindWalls / 2)
@@ -245,7 +197,7 @@ void CameraWalls::FindThingsInTheWay(const Ray& way) {
     // as a share of the distance.
     constexpr float Small = 0.5f;
     constexpr float SmallShare = 0.35f;
-    const Vector3 camera = way.At(_distance.Value);
+    const Vector3 camera = way.At(_distance);
     const auto leaveOut = [&](const Collider& collider) {
         const std::optional<Vector3> place = PlaceOfThing(collider);
         const Bounds bounds = BoundsOf(collider);
@@ -257,19 +209,19 @@ void CameraWalls::FindThingsInTheWay(const Ray& way) {
     for (const float depth : {0.0f, Hips}) {
         const Vector3 body = way.Origin - Axis::Up * depth;
         const Ray sight{body, Normalized(camera - body)};
-        Visit(sight, start, _distance.Value, WidthAtWalls, _layers, leaveOut);
-        Visit(sight, start, _distance.Value, WidthAtLeaves, _leaves, leaveOut);
+        Visit(sight, start, _distance, WidthAtWalls, _layers, leaveOut);
+        Visit(sight, start, _distance, WidthAtLeaves, _leaves, leaveOut);
     }
 }
 
 void CameraWalls::FindThingsAround(const Ray& way, const ClearView& view) {
     constexpr float Width = 0.9f;
-    const Ray ahead{way.At(_distance.Value), -way.Direction};
+    const Ray ahead{way.At(_distance), -way.Direction};
     const auto leaveOut = [&](const Collider& post) {
         _things.push_back(post.GetInParents<StandingThing>()->Place());
     };
     const LayerMask nearby{_posts.Bits | _leaves.Bits};
-    Visit(ahead, 0, std::max(view._sceneryStart, _distance.Value / 5), Width, nearby, leaveOut);
+    Visit(ahead, 0, std::max(view._sceneryStart, _distance / 5), Width, nearby, leaveOut);
     if (view._sceneryStart == 0)
         return;
     // Also those of which the camera would draw only a part.
@@ -280,6 +232,29 @@ void CameraWalls::FindThingsAround(const Ray& way, const ClearView& view) {
         if (start < view._sceneryStart)
             leaveOut(post);
     });
+}
+
+void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, float seconds) const {
+    constexpr float SecondsToFade = 0.2f;
+    // While the camera is in the rooms, nothing is beside them.
+    const bool isIndoors = _house && (_shell == _house || FindAir(way.At(_distance)));
+    view._wall.A = MoveTowards(view._wall.A, isIndoors ? 1.0f : 0.0f, seconds / SecondsToFade);
+    if (isIndoors || view._wall.A == 0)
+        view._rooms.clear();
+    if (!isIndoors)
+        return;
+    Visit(way, 0, _distance, Clearance, _layers, [&](const Collider& part) {
+        const auto wall = part.GetInParents<StandingThing>();
+        if (wall && wall->_wallColor)
+            view._wall = wall->_wallColor->WithAlpha(view._wall.A);
+    });
+    for (const auto& room : _air->GetAll<BoxCollider>()) {
+        const Bounds bounds = room->Bounds();
+        const bool isOnHisStorey = std::abs(bounds.Center.y - way.Origin.y) <= bounds.Extents.y;
+        if (isOnHisStorey)
+            view._rooms.push_back(room->Transform().WorldMatrix() *
+                                  PlacementMatrix(room->Center(), Quaternion(1, 0, 0, 0), room->Size()));
+    }
 }
 
 void CameraWalls::Hide(const Handle<Shell>& shell) {

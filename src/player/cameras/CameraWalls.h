@@ -11,9 +11,9 @@
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
 // Keeps the view of a player free. Trees, houses and other things that stand alone fade where they would hide
-// him. In a house, his camera stays in the room: it comes closer quickly and goes back gradually, and swings
-// around him to where one sees only the room. Where the room is too small for that, the camera looks through
-// the wall. His body is hidden while the camera is so close that it would fill the view.
+// him. In a house, his camera comes closer quickly and goes back gradually to stay in the room. Where the
+// room is too small for that, the camera looks through the wall, of which one sees only the parts beside the
+// room. His body is hidden while the camera is so close that it would fill the view.
 class CameraWalls final : public Engine::CameraLimit {
 public:
     // The layers of walls.
@@ -31,8 +31,6 @@ public:
     Engine::LayerMask _body;
     // The distance at which the camera stays even if a wall is nearer.
     float _nearest = 0;
-    // How far the camera may swing around the player where a wall is nearer than that, in degrees.
-    float _mostSwing = 0;
     // Nothing is in the way that is nearer to the target than this, where the player's vehicle is.
     float _ignored = 0;
     // The space behind the target that stays visible, whatever is in it.
@@ -47,22 +45,20 @@ private:
     // The place of the thing that a collider belongs to, if the camera leaves it out rather than coming
     // closer. The house that the player is in is no such thing.
     std::optional<Engine::Vector3> PlaceOfThing(const Engine::Collider& collider) const;
-    void FindHouse(const Engine::Vector3& target);
+    // Finds the air of the house that this place is in, if any.
+    Engine::Handle<Engine::Collider> FindAir(const Engine::Vector3& place) const;
     // Finds the colliders that keep the camera away on this way.
     Engine::CastFilter Walls(const Engine::Ray& way) const;
     // The first wall on the way from the player to the camera, with the distance up to which the camera
     // has so much space around it.
     std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length, float clearance) const;
-    // Finds how far the camera has to swing so that one sees the player's room, and not the outside beside
-    // it. Returns whether there is such a place.
-    bool ChooseSwing(const Engine::Ray& way, float distance);
-    // On how many sides of the picture one sees the outside beside the room.
-    int CountSidesOutside(const Engine::Ray& way, float swing, float distance) const;
 
     // Leaves out whatever hides the player or fills the view. The camera is on its way to the distance
     // `goal`.
     void ClearWay(Engine::Camera& camera, const Engine::Ray& way, float goal, float seconds);
     void ShowBody(Engine::Camera& camera, bool isShown) const;
+    // Indoors, the wall that the camera looks through covers all that is beside the rooms.
+    void SurroundRooms(Engine::ClearView& view, const Engine::Ray& way, float seconds) const;
     // Collects the walls and furniture that stand between the player and a camera behind them.
     void FindPartitions(const Engine::Ray& way);
     // Collects the things before the player that look large to the camera.
@@ -72,24 +68,18 @@ private:
     // Makes this shell, or none, the one that the camera looks through.
     void Hide(const Engine::Handle<Engine::Shell>& shell);
 
-    // A value that follows its goal like a damped spring: it neither starts nor stops with a jerk.
-    struct Damped {
-        float Value;
-        float Speed = 0;
-
-        // The smaller the time, the closer the value follows.
-        void Approach(float goal, float time, float seconds);
-    };
+    // Lets the distance follow its goal like a damped spring: it neither starts nor stops with a jerk. The
+    // smaller the time, the closer it follows.
+    void ApproachDistance(float goal, float time, float seconds);
 
     // The distance between the camera and the target; unlimited at first.
-    Damped _distance{std::numeric_limits<float>::max()};
-    // How far the camera has swung around the target, in degrees.
-    Damped _swing{0};
-    float _swingGoal = 0;
+    float _distance = std::numeric_limits<float>::max();
+    float _speed = 0;
     // The places of the things that the camera leaves out.
     std::vector<Engine::Vector3> _things;
-    // The house that the player is in, if any.
+    // The house that the player is in, if any, and one of the boxes of air that fill its rooms.
     Engine::Handle<Engine::Shell> _house;
+    Engine::Handle<Engine::Collider> _air;
     // The shell that the camera looks through.
     Engine::Handle<Engine::Shell> _shell;
 };

@@ -22,6 +22,8 @@ private:
     Engine::Ray _line;
     Engine::Vector3 _eye{};
     Engine::Handle<Engine::ClearView> _view;
+    // Whether the camera shows only the wall beside the rooms there.
+    bool _endsAtWall = false;
 };
 
 }

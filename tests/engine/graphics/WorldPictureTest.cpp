@@ -330,6 +330,28 @@ TEST_F(WorldPictureTest, ACameraCanLeaveOutOneThingOfAMesh) {
     EXPECT_THAT(Seen(Draw(), {-1, 0, 5}), IsNear(Red));
 }
 
+TEST_F(WorldPictureTest, FromBehindAWallOneSeesTheRoomsAndNothingBesideThem) {
+    AddBox({0, 0, 20}, Plain(Red), 30);
+    auto& view = Camera->Node().Add<ClearView>();
+    view._rooms = {PlacementMatrix({-1, 0, 4}, Quaternion(1, 0, 0, 0), {2, 2, 3})};
+    view._wall = Color32(Green);
+    const auto seen = [&](const Vector3& place) { return Seen(Draw(), place); };
+    EXPECT_THAT(seen({-1, 0, 4}), IsNear(Red)) << "through a window of the room";
+    EXPECT_THAT(seen({1, 0, 4}), IsNear(Green));
+
+    // A second room, and a wall that fades.
+    view._rooms.push_back(PlacementMatrix({1, 0, 4}, Quaternion(1, 0, 0, 0), {2, 1, 3}));
+    view._wall.A = 0.5f;
+    EXPECT_THAT(seen({1, 0, 4}), IsNear(Red));
+    EXPECT_THAT(seen({1, 1.5f, 4}), IsNear(Color32(128, 128, 0)));
+
+    // The near end of a room is left out, together with its side wall.
+    view._wall.A = 1;
+    view._sceneryStart = 5;
+    EXPECT_THAT(seen({-1.9f, 0, 3}), IsNear(Green));
+    EXPECT_THAT(seen({-1, 0, 4}), IsNear(Red));
+}
+
 TEST_F(WorldPictureTest, FogHidesWhatIsFarAwayAndTheSkyIsBehindEverything) {
     Camera->SetClearMode(ClearMode::Sky);
     AddBox({-1, 0, 5}, Plain(Red));

@@ -69,7 +69,8 @@ Painter::Painter(std::unique_ptr<Gl::Context> context)
     , _plainSurface(Make<Material>())
     , _plainSky(Make<Material>(Part<BuiltInShaders>().Sky()))
     , _plainScreen(Make<Material>(Part<BuiltInShaders>().Screen()))
-    , _plainSpot(Make<Material>(Part<BuiltInShaders>().Spot())) {
+    , _plainSpot(Make<Material>(Part<BuiltInShaders>().Spot()))
+    , _wall(Make<Material>(Part<BuiltInShaders>().Sky())) {
     _plainScreen->SetBlending(Blending::Transparent);
     glBindTexture(GL_TEXTURE_2D, _shadowMap);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, ShadowSide, ShadowSide, 0, GL_DEPTH_COMPONENT,
@@ -326,13 +327,47 @@ void Painter::DrawSky(const Camera& camera) {
     const Ref<Material>& chosen = Part<Environment>().SkyMaterial();
     SetBlending(Blending::Opaque);
     glDepthMask(GL_FALSE);
-    const CompiledShader& shader =
-        UseMaterial(chosen ? *chosen : *_plainSky, {}, nullptr, _plainSky->Shader().Get());
+    FillView(camera, chosen ? *chosen : *_plainSky);
+    glDepthMask(GL_TRUE);
+}
+
+void Painter::DrawWall(const ClearView& view, const Camera& camera) {
+    // First come the depths at which the rooms end.
+    SetBlending(Blending::Opaque);
+    glClearDepth(0);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glClearDepth(1);
+    glDepthFunc(GL_GREATER);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    const Meshes::Copy& box = _meshes.Bind(*Part<Primitives>().Box());
+    const CompiledShader& shader = UseMaterial(*_plainScreen, {.IsDepthOnly = true}, nullptr);
+    for (const Matrix4& room : view._rooms) {
+        glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &room[0][0]);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(box.SubMeshes.back()), GL_UNSIGNED_INT, nullptr);
+        CountDrawCall(box.SubMeshes.back());
+    }
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    // The wall covers also those of their sides that are nearer than all scenery.
+    const float start = std::max(view._sceneryStart, camera.NearClip());
+    const Vector4 place = camera.ProjectionMatrix() * Vector4(0, 0, start, 1);
+    const float depth = (place.z / place.w + 1) / 2;
+    glDepthRange(depth, depth);
+    for (const char* part : {"_TopColor", "_HorizonColor", "_BottomColor"})
+        _wall->SetColor(ShaderPropertyId(part), view._wall);
+    SetBlending(Blending::Transparent);
+    glBlendColor(0, 0, 0, view._wall.A);
+    glBlendFuncSeparate(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA, GL_ZERO, GL_ONE);
+    FillView(camera, *_wall);
+    glDepthRange(0, 1);
+    glDepthFunc(GL_LEQUAL);
+}
+
+void Painter::FillView(const Camera& camera, const Material& sky) {
+    const CompiledShader& shader = UseMaterial(sky, {}, nullptr, _plainSky->Shader().Get());
     const Matrix4 toWorld = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
     glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &toWorld[0][0]);
     glBindVertexArray(_noVertices);
     glDrawArrays(GL_TRIANGLES, 0, 3);
-    glDepthMask(GL_TRUE);
     CountDrawCall(3);
 }
 
@@ -413,6 +448,8 @@ void Painter::Draw(
         SetBlending(transparent[layer.Mesh]->Material->Blending());
         DrawMeshes(alone.subspan(layer.Mesh, 1), instances, shadows != nullptr);
     }
+    if (const Handle<ClearView> view = camera.Get<ClearView>(); view && !view->_rooms.empty())
+        DrawWall(*view, camera);
     SetBlending(Blending::Opaque);
     // The screen is complete only once all cameras have drawn.
     if (camera.TargetTexture())

@@ -6,6 +6,10 @@
 #include "engine/graphics/gl/Programs.h"
 #include "engine/graphics/Picture.h"
 
+namespace Engine {
+class ClearView;
+}
+
 namespace Engine::Gl {
 
 // Draws the pictures of cameras and the draw lists over them, each into its target.
@@ -87,6 +91,10 @@ private:
         const Camera* camera = nullptr);
     void DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCamera& camera);
     void DrawSky(const Camera& camera);
+    // Covers all that is beside the rooms with their wall; see ClearView.
+    void DrawWall(const ClearView& view, const Camera& camera);
+    // Draws the material of a sky in the whole view, at the greatest depth.
+    void FillView(const Camera& camera, const Material& sky);
     void UploadBones(const Picture& picture, Uploaded<Rows>& bones);
     // Sorts the items into batches and uploads their placements and moments. The items of `alone` keep their
     // order, and each has a batch of its own.
@@ -137,6 +145,7 @@ private:
     Ref<Material> _plainSky;
     Ref<Material> _plainScreen;
     Ref<Material> _plainSpot;
+    Ref<Material> _wall;
 };
 
 }
