@@ -37,7 +37,8 @@ void Sound::SetPaused(bool isPaused) {
             voice.Delay -= now - voice.LastTime;
         voice.LastTime = now;
         voice.LastPlace.reset();
-        SoundOutput::SetPaused(voice.Output, isPaused);
+        if (!isPaused)
+            SoundOutput::SetPaused(voice.Output, false);
     }
 }
 
@@ -58,9 +59,10 @@ void Sound::Update() {
     const double now = Clock::RealTime();
     const double passed = now - std::exchange(_lastTime, now);
     if (_isPaused) {
-        _samples.clear();
+        UpdatePause(passed);
         return;
     }
+    FadeTo(1, passed);
     for (std::size_t i = _voices.size(); i-- > 0;) {
         Voice& voice = _voices[i];
         if (!Advance(voice))
@@ -69,6 +71,23 @@ void Sound::Update() {
             UpdateOutput(voice, passed);
     }
     _output.Mix(_voices.empty() ? 0 : passed, _samples);
+}
+
+void Sound::UpdatePause(double passed) {
+    // The last step of the fading has been played by now.
+    const bool isSilent = _loudness == 0;
+    for (const Voice& voice : _voices) {
+        if (isSilent)
+            SoundOutput::SetPaused(voice.Output, true);
+    }
+    FadeTo(0, passed);
+    _output.Mix(isSilent ? 0 : passed, _samples);
+}
+
+void Sound::FadeTo(float loudness, double passed) {
+    constexpr double FadeTime = 0.15;
+    _loudness = MoveTowards(_loudness, loudness, static_cast<float>(passed / FadeTime));
+    _output.SetLoudness(_loudness);
 }
 
 Vector3 Sound::PlaceOf(const AudioSource& source) const {

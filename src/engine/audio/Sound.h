@@ -13,8 +13,8 @@ namespace Engine {
 // game's own callbacks.
 class Sound {
 public:
-    // Whether all sound is paused. Afterwards, clips go on from the same place; those that were started
-    // during the pause begin only then.
+    // Whether all sound is paused. It fades out and in. Afterwards, clips go on from the same place; those
+    // that were started during the pause begin only then.
     bool IsPaused() const { return _isPaused; }
 
     void SetPaused(bool isPaused);
@@ -52,6 +52,9 @@ private:
     // Updates the time that has been played. Returns whether there is something left to play.
     static bool Advance(Voice& voice);
     void UpdateOutput(Voice& voice, double passed);
+    // Goes on fading out, and stops all outputs once they are silent.
+    void UpdatePause(double passed);
+    void FadeTo(float loudness, double passed);
     // The position relative to the listener, which looks along +z.
     Vector3 PlaceOf(const AudioSource& source) const;
 
@@ -59,6 +62,8 @@ private:
     std::vector<Voice> _voices;
     double _lastTime = 0;
     bool _isPaused = false;
+    // From 0, when a pause has silenced everything, to 1.
+    float _loudness = 1;
     std::vector<float> _samples;
     SoundOutput _output;
     const PhaseWork _updating{Phase::Sound, [this] { Update(); }};

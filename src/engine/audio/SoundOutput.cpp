@@ -15,7 +15,7 @@ namespace {
 
 constexpr int SampleRate = 44100;
 constexpr double LongestMix = 0.1;
-// Sounds have a size: what is closer than this is heard with both ears.
+// Sounds have a size: what is closer than this comes from all sides.
 constexpr float LeastRadius = 1.5f;
 
 }
@@ -89,9 +89,10 @@ void SoundOutput::Set(unsigned voice, const Settings& settings) {
     if (!voice)
         return;
     const bool isSpatial = settings.SpatialBlend > 0;
-    // The less spatial, the wider the sound is spread around the listener.
+    // A sound always reaches both ears: with a radius as large as its distance, it fills one half of the
+    // space around the listener. The less spatial, the wider it is spread.
     const float radius =
-        isSpatial ? std::max(Length(settings.Place) * (1 / settings.SpatialBlend - 1), LeastRadius) : 0;
+        isSpatial ? std::max(Length(settings.Place) / settings.SpatialBlend, LeastRadius) : 0;
     alSourcei(voice, AL_SOURCE_SPATIALIZE_SOFT, isSpatial);
     alSource3f(voice, AL_POSITION, isSpatial ? settings.Place.x : 0, isSpatial ? settings.Place.y : 0,
         isSpatial ? -settings.Place.z : 0);
@@ -111,6 +112,11 @@ void SoundOutput::SetPaused(unsigned voice, bool isPaused) {
         alSourcePause(voice);
     else if (!isPaused && state == AL_PAUSED)
         alSourcePlay(voice);
+}
+
+void SoundOutput::SetLoudness(float loudness) {
+    if (_context)
+        alListenerf(AL_GAIN, loudness);
 }
 
 void SoundOutput::End(unsigned voice) {

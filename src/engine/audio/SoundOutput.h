@@ -31,6 +31,8 @@ public:
     unsigned Start(const AudioClip& clip, double position);
     static void Set(unsigned voice, const Settings& settings);
     static void SetPaused(unsigned voice, bool isPaused);
+    // Sets the volume of all voices, as a factor.
+    void SetLoudness(float loudness);
     // Fades the voice out, and deletes it later.
     void End(unsigned voice);
 

@@ -165,6 +165,42 @@ TEST_F(SoundTest, ASoundAtTheListenersSideIsHeardWithBothEars) {
     EXPECT_GT(near.x, near.y / 2);
 }
 
+TEST_F(SoundTest, ADistantSoundReachesTheFarEarToo) {
+    NewSourceAt({20, 0, 0});
+    const Vector2 far = Listen();
+    EXPECT_GT(far.y, far.x * 2);
+    EXPECT_GT(far.x, far.y / 4);
+}
+
+TEST_F(SoundTest, APauseFadesOutAndInWithoutAClick) {
+    AudioSource& source = NewSource();
+    source._volume = 0.5f;
+    source.Play();
+    Turn(0.01, 10);
+    // The largest step from one sample to the next.
+    const auto roughness = [this](int frames) {
+        float last = Part<Sound>().MixedSamples().empty() ? 0 : Part<Sound>().MixedSamples().back();
+        float largest = 0;
+        for (int i = 0; i < frames; ++i) {
+            Turn(0.01);
+            for (const float sample : Part<Sound>().MixedSamples()) {
+                largest = std::max(largest, std::abs(sample - last));
+                last = sample;
+            }
+        }
+        return largest;
+    };
+    const float tone = roughness(3);
+    Part<Sound>().SetPaused(true);
+    EXPECT_GT(roughness(3), tone / 2) << "still to be heard";
+    EXPECT_LT(roughness(30), tone * 1.1f);
+    EXPECT_EQ(Loudness(), 0);
+    Part<Sound>().SetPaused(false);
+    EXPECT_LT(roughness(3), tone / 2) << "still soft";
+    EXPECT_LT(roughness(30), tone * 1.1f);
+    EXPECT_GT(Loudness(), 0.1f);
+}
+
 TEST_F(SoundTest, ASoundThatIsStoppedDoesNotClick) {
     // Keeps the output running.
     AudioSource& silence = NewSource();
