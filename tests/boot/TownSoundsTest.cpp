@@ -35,7 +35,9 @@ TEST_F(TownSoundsTest, TheMusicOfTheFirstScreenGoesOnInTheTownWhereBirdsSingByDa
     SourceOf("Promenade")->_pitch = 0.99f;
     EnterWorld();
     EXPECT_EQ(SourceOf("Promenade")->_pitch, 0.99f);
-    EXPECT_TRUE(SourceOf("Birds"));
+    const float outdoors = SourceOf("Birds")->_volume;
+    StandBefore(Thing("CoffeeMachine"), {0, 0, 0});
+    EXPECT_LT(SourceOf("Birds")->_volume, outdoors / 2) << "softer in a room";
 
     constexpr int WinterEvening = 800003;
     for (const int dark : {GameController::APOCALYPTIC_SERVER_ID, WinterEvening}) {

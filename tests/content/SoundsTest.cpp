@@ -31,6 +31,26 @@ TEST_F(SoundsTest, AreLoudEnoughAndNotTooLoud) {
     }
 }
 
+TEST_F(SoundsTest, TheWindBlowsEvenlyWithBothEars) {
+    const SoundData& wind = AssetOf(Content::BuildBreeze).Clip->Data();
+    ASSERT_EQ(wind.Channels, 2);
+    for (const std::size_t ear : {0, 1}) {
+        // The loudness of each half second.
+        std::vector<float> loudness;
+        const auto length = static_cast<std::size_t>(wind.SampleRate);
+        for (std::size_t start = 0; start + length <= wind.Samples.size(); start += length) {
+            double sum = 0;
+            for (std::size_t i = start + ear; i < start + length; i += 2)
+                sum += std::pow(wind.Samples[i], 2);
+            loudness.push_back(10 * static_cast<float>(std::log10(sum)));
+        }
+        // The loop's end leads into its start.
+        loudness.push_back(loudness.front());
+        for (std::size_t i = 1; i < loudness.size(); ++i)
+            EXPECT_NEAR(loudness[i], loudness[i - 1], 2) << i;
+    }
+}
+
 TEST_F(SoundsTest, TheMusicOfATownIsLongAndLoopsWithoutAClick) {
     for (const auto& music : {Content::Promenade(), Content::WinterWalk(), Content::NightWatch()}) {
         const auto sound =

@@ -8,22 +8,18 @@ namespace Content {
 
 using namespace Engine;
 
-namespace {
-
-bool IsInLitRoom(const Vector3& place) {
+bool IsInLitRoom(const Vector3& feet) {
+    constexpr float ChestHeight = 0.9f;
     std::array<Handle<Collider>, 1> rooms;
     const CastFilter filter{.Layers = LayerMask::Of(UntouchableLayer),
         .Triggers = Triggers::Included,
         .Accepts = [](Collider& collider) { return static_cast<bool>(collider.Get<RoomLight>()); }};
-    return Physics::OverlapSphere(place, 0.05f, rooms, filter) > 0;
-}
-
+    return Physics::OverlapSphere(feet + Axis::Up * ChestHeight, 0.05f, rooms, filter) > 0;
 }
 
 void LitByRooms::OnFrame() {
-    constexpr float ChestHeight = 0.9f;
     constexpr float SharePerSecond = 4;
-    const bool isInRoom = IsInLitRoom(Transform().Position() + Axis::Up * ChestHeight);
+    const bool isInRoom = IsInLitRoom(Transform().Position());
     _share = MoveTowards(
         _share, isInRoom ? 1.0f : 0.0f, SharePerSecond * static_cast<float>(Clock::FrameDuration()));
     // Whoever changes the figure's colours replaces the whole block.

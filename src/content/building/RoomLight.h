@@ -7,6 +7,9 @@ namespace Content {
 // Marks the triggers on its object as a room that has a light of its own, day and night.
 class RoomLight final : public Engine::Component {};
 
+// Whether a figure whose feet are at this place is in such a room.
+bool IsInLitRoom(const Engine::Vector3& feet);
+
 // Lets a figure in such a room be as bright as the room is.
 class LitByRooms final : public Engine::Component {
 public:

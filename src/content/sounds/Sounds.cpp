@@ -22,6 +22,16 @@ Ref<AudioClip> RenderNotes(float seconds, const std::vector<Note>& notes) {
     return Make<AudioClip>(synthesizer.Data());
 }
 
+// Joins what the left and the right ear hear.
+SoundData Join(const SoundData& left, const SoundData& right) {
+    SoundData both{2, left.SampleRate, {}};
+    for (std::size_t i = 0; i < left.Samples.size(); ++i) {
+        both.Samples.push_back(left.Samples[i]);
+        both.Samples.push_back(right.Samples[i]);
+    }
+    return both;
+}
+
 }
 
 void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings) {
@@ -57,6 +67,23 @@ void BuildChime(SimpleAudioEventData& sound) {
     sound.SetName("Chime");
     sound.Clip = RenderNotes(1.6f, {{Tone::Bell, 0, 1.2f, 76, 0.2f}, {Tone::Bell, 0.12f, 1.2f, 79, 0.2f},
                                        {Tone::Bell, 0.24f, 1.3f, 84, 0.22f}});
+}
+
+void BuildRefusal(SimpleAudioEventData& sound) {
+    sound.SetName("Refusal");
+    sound.Clip = RenderNotes(
+        0.45f, {{Tone::Pluck, 0, 0.16f, 58, 0.22f, -2}, {Tone::Pluck, 0.14f, 0.26f, 52, 0.25f, -3}});
+}
+
+void BuildDing(SimpleAudioEventData& sound) {
+    sound.SetName("Ding");
+    sound.Clip = RenderNotes(0.9f, {{Tone::Bell, 0, 0.8f, 88, 0.2f}});
+}
+
+void BuildClosingBell(SimpleAudioEventData& sound) {
+    sound.SetName("ClosingBell");
+    sound.Clip = RenderNotes(2, {{Tone::Bell, 0, 0.6f, 81, 0.18f}, {Tone::Bell, 0.22f, 0.6f, 81, 0.18f},
+                                    {Tone::Bell, 0.44f, 1.5f, 76, 0.24f}});
 }
 
 void BuildLampNotes(Quenlow::Zimbary::Gameplay::Audio::SequencedAudioEvent& notes) {
@@ -142,6 +169,22 @@ void BuildDingDong(SimpleAudioEventData& sound) {
     MakeSpatial(sound, 4, 24);
 }
 
+void BuildGurgle(SimpleAudioEventData& sound) {
+    constexpr float Length = 4;
+    Synthesizer machine(Length);
+    // The pump hums, the coffee runs into the cup, and at the end comes the steam.
+    machine.Add({Tone::Flute, 0.1f, 2.7f, 45, 0.12f, 1});
+    machine.Add({Tone::Noise, 0.4f, 2.6f, 72, 0.3f, 3});
+    machine.Add({Tone::Noise, 2.9f, 0.9f, 92, 0.22f, 6});
+    Random random(4);
+    for (int i = 0; i < 34; ++i)
+        machine.Add({Tone::Pluck, random.Range(0.5f, 2.9f), 0.08f, random.Range(66.0f, 80.0f), 0.06f, 8});
+    sound.SetName("Gurgle");
+    sound.Clip = Make<AudioClip>(machine.Data(), "Gurgle");
+    sound.Volume = 0.6f;
+    MakeSpatial(sound, 2.5f, 12);
+}
+
 void BuildMurmur(SimpleAudioEventData& sound) {
     constexpr float Length = 4;
     Synthesizer water(Length);
@@ -177,37 +220,51 @@ void BuildCrackle(SimpleAudioEventData& sound) {
 }
 
 void BuildBreeze(SimpleAudioEventData& sound) {
-    constexpr float Length = 24;
-    Synthesizer air(Length);
-    // Overlapping gusts of wind.
-    for (int i = 0; i < 6; ++i)
-        air.Add({Tone::Noise, 4.0f * static_cast<float>(i), 5.5f, i % 2 == 0 ? 50.0f : 55.0f, 0.6f, 3});
+    constexpr int Gusts = 9;
+    constexpr float Gap = 4;
+    Synthesizer air(Gusts * Gap);
+    Random random(2);
+    for (int i = 0; i < Gusts; ++i)
+        air.Add({Tone::Gust, Gap * static_cast<float>(i), 2 * Gap, random.Range(49.0f, 56.0f),
+            random.Range(0.5f, 0.65f), random.Range(-2.0f, 2.0f)});
+    // Each ear hears another part of the loop, so the wind is all around.
+    const SoundData left = air.Data();
+    SoundData right = left;
+    std::ranges::rotate(right.Samples, right.Samples.begin() + std::ssize(right.Samples) / 2);
     sound.SetName("Breeze");
-    sound.Clip = Make<AudioClip>(air.Data(), "Breeze");
+    sound.Clip = Make<AudioClip>(Join(left, right), "Breeze");
     sound.Loop = true;
     sound.Volume = 0.3f;
-    MakeSpatial(sound, 60, 160);
 }
 
 void BuildBirds(SimpleAudioEventData& sound) {
     // The wind's loop has another length, so the two never repeat together.
     constexpr float Length = 41;
-    Synthesizer air(Length);
+    Synthesizer left(Length);
+    Synthesizer right(Length);
     Random random(8);
-    // One bird whistles, and another one answers higher up.
+    // One bird whistles, and another one answers higher up, from the other side.
     for (float start = 1; start < Length - 3; start += random.Range(3.5f, 8.0f)) {
         const float pitch = random.Range(95.0f, 101.0f);
         const int calls = random.Range(2, 6);
+        const float side = random.Range(0.3f, 0.7f);
+        const auto sing = [&](Note note, float share) {
+            const float volume = note.Volume;
+            note.Volume = volume * share;
+            left.Add(note);
+            note.Volume = volume * (1 - share);
+            right.Add(note);
+        };
         for (int call = 0; call < calls; ++call)
-            air.Add({Tone::Flute, start + 0.17f * static_cast<float>(call), 0.12f,
-                pitch + (call % 2 == 0 ? 0.0f : 3.0f), 0.05f, call % 2 == 0 ? 4.0f : -3.0f});
-        air.Add({Tone::Flute, start + random.Range(1.3f, 1.9f), 0.3f, pitch + 5, 0.03f, -4});
+            sing({Tone::Flute, start + 0.17f * static_cast<float>(call), 0.12f,
+                     pitch + (call % 2 == 0 ? 0.0f : 3.0f), 0.05f, call % 2 == 0 ? 4.0f : -3.0f},
+                side);
+        sing({Tone::Flute, start + random.Range(1.3f, 1.9f), 0.3f, pitch + 5, 0.03f, -4}, 1 - side);
     }
     sound.SetName("Birds");
-    sound.Clip = Make<AudioClip>(air.Data(), "Birds");
+    sound.Clip = Make<AudioClip>(Join(left.Data(), right.Data()), "Birds");
     sound.Loop = true;
     sound.Volume = 0.8f;
-    MakeSpatial(sound, 60, 160);
 }
 
 void BuildStrumming(SimpleAudioEventData& sound) {
@@ -251,7 +308,7 @@ void BuildEngine(SimpleAudioEventData& sound) {
     sound.SetName("Engine");
     sound.Clip = Make<AudioClip>(engine.Data(), "Engine");
     sound.Loop = true;
-    sound.Volume = 0.55f;
+    sound.Volume = 0.48f;
     MakeSpatial(sound, 4, 40);
 }
 

@@ -21,6 +21,12 @@ void BuildClick(SimpleAudioEventData& sound);
 void BuildPop(SimpleAudioEventData& sound);
 // The interface's sound for good news.
 void BuildChime(SimpleAudioEventData& sound);
+// The interface's sound for what it refuses.
+void BuildRefusal(SimpleAudioEventData& sound);
+// Something that has become ready.
+void BuildDing(SimpleAudioEventData& sound);
+// The bell at the end of a round or a shift.
+void BuildClosingBell(SimpleAudioEventData& sound);
 // A completed task.
 void BuildFanfare(SimpleAudioEventData& sound);
 
@@ -53,6 +59,8 @@ void BuildDozing(SimpleAudioEventData& sound);
 // A doorbell.
 void BuildDingDong(SimpleAudioEventData& sound);
 
+// The sound of a coffee machine at work.
+void BuildGurgle(SimpleAudioEventData& sound);
 // The looping sound of a fountain.
 void BuildMurmur(SimpleAudioEventData& sound);
 // The looping sound of a fire.

@@ -49,7 +49,8 @@ float VibratoAt(float time) {
 std::vector<float> Render(const Synthesizer::Note& note) {
     constexpr float Attack = 0.004f;
     constexpr float Swell = 0.08f;
-    const bool isNoise = note.Sound == Synthesizer::Tone::Noise;
+    const bool isGust = note.Sound == Synthesizer::Tone::Gust;
+    const bool isNoise = isGust || note.Sound == Synthesizer::Tone::Noise;
     const bool isFlute = note.Sound == Synthesizer::Tone::Flute;
     // A short noise is a clap, a snap or a step: it begins at once and dies away.
     const bool isStruck = isNoise && note.Length <= 0.25f;
@@ -83,7 +84,8 @@ std::vector<float> Render(const Synthesizer::Note& note) {
         }
         const float begin = std::min(time / attack, 1.0f);
         const float end = std::min((note.Length - time) / release, 1.0f);
-        samples[i] = begin * end * sound;
+        const float gust = isGust ? std::sin(std::numbers::pi_v<float> * part) : 1;
+        samples[i] = begin * end * gust * sound;
     }
     return samples;
 }
@@ -114,8 +116,8 @@ std::vector<std::int16_t> ToIntegers(const std::vector<float>& samples) {
 std::vector<float> Synthesizer::Mix() const {
     // Music has many equal notes, so each sound is rendered once. No two noises are equal.
     const auto soundOf = [](const Note& note) {
-        return std::tuple(
-            note.Sound, note.Length, note.Pitch, note.Glide, note.Sound == Tone::Noise ? note.Start : 0);
+        const bool isNoise = note.Sound == Tone::Noise || note.Sound == Tone::Gust;
+        return std::tuple(note.Sound, note.Length, note.Pitch, note.Glide, isNoise ? note.Start : 0);
     };
     std::vector<Note> notes = _notes;
     std::ranges::sort(notes, {}, soundOf);

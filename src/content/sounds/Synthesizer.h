@@ -12,7 +12,9 @@ public:
         Bell,  // a struck bell: long, with bright partials
         Pluck, // a plucked string: short and warm
         Flute, // a sustained tone with a soft attack and release; long notes have a gentle vibrato
-        Noise, // filtered noise, like water or wind: the higher the pitch, the brighter
+        Noise, // filtered noise, like water or steam: the higher the pitch, the brighter
+        Gust,  // the same as wind that rises and falls; if each begins in the middle of another, it blows
+               // evenly
     };
 
     struct Note {

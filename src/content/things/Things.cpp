@@ -6,9 +6,9 @@
 #include "content/sounds/Sounds.h"
 #include "content/things/Cafe.h"
 #include "content/things/FireBowl.h"
+#include "content/things/OutdoorSound.h"
 #include "content/things/Seats.h"
 #include "content/things/Stall.h"
-#include "player/spawning/EnableDisableSoundTrigger.h"
 
 namespace Content {
 
@@ -58,10 +58,8 @@ void AddThings(SceneNode& square) {
         ->Add<Quenlow::Zimbary::Gameplay::Audio::AudioEffectTrigger>()
         ._audioData = Ref(&AssetOf(BuildMurmur));
     SceneNode& air = square.AddChild("Air");
-    air.Transform().SetLocalPosition({0, 8, 0});
-    air.Add<Quenlow::Zimbary::Gameplay::Audio::AudioEffectTrigger>()._audioData = Ref(&AssetOf(BuildBreeze));
-    air.AddChild("Birds").Add<Quenlow::Zimbary::Gameplay::Player::EnableDisableSoundTrigger>()._sound =
-        Ref(&AssetOf(BuildBirds));
+    air.Add<OutdoorSound>()._sound = Ref(&AssetOf(BuildBreeze));
+    air.AddChild("Birds").Add<OutdoorSound>()._sound = Ref(&AssetOf(BuildBirds));
 }
 
 }
