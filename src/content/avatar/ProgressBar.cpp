@@ -5,6 +5,7 @@
 #include "content/toolkit/Look.h"
 #include "foundation/scene/FaceToCamera.h"
 #include "physics/BoxCollider.h"
+#include "player/spawning/EnableDisableSoundTrigger.h"
 
 namespace Content::Avatar {
 
@@ -82,6 +83,10 @@ InteractionProgressBar& AddProgressBar(SceneNode& view) {
 
     bar._showUpAnimation = AddGrowing(root, "Show", plate, 0, 1);
     bar._completedAnimation = AddGrowing(root, "Completed", plate, 1, 1.12f);
+    SceneNode& completed = bar._completedAnimation->Node();
+    completed.SetActive(false);
+    completed.Add<Quenlow::Zimbary::Gameplay::Player::EnableDisableSoundTrigger>()._sound =
+        Ref(&AssetOf(BuildDing));
     Growing& hide = AddGrowing(root, "Hide", plate, 1, 0);
     hide.Completed().Subscribe(&bar, [&bar] { bar.Node().SetActive(false); });
     bar._hideAnimation = hide;

@@ -4,6 +4,7 @@
 #include "activities/visibility/ActivityVisibilityRule.h"
 #include "activities/visibility/ElementVisibility.h"
 #include "content/hud/Columns.h"
+#include "content/sounds/Sounds.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
 #include "foundation/services/ServiceLocator.h"
@@ -38,6 +39,23 @@ public:
         if (!player || std::fmod(player->ActivityTracker()->TimeInCurrentActivity(), 60.0f) > 1)
             Node().SetActive(false);
     }
+};
+
+// Rings when the shift ends. Each time the HUD returns after that, its controller shows the end anew.
+class EndBell final : public Component {
+public:
+    Handle<SceneNode> _end;
+
+    void OnEnabled() override { _isOver = true; }
+
+    void OnFrame() override {
+        if (!std::exchange(_isOver, _end->IsActive()) && _isOver)
+            Utils::ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
+                AssetOf(BuildClosingBell));
+    }
+
+private:
+    bool _isOver = true;
 };
 
 // Lets its object grow, rise slowly and shrink again.
@@ -103,6 +121,7 @@ void AddJobPanel(SceneNode& hud) {
     text.Rectangle().Fill(12, 0, 12, 0);
     SetLocalizedText(text, "JobDone");
     controller._completedState = done.Node();
+    plate.Node().Add<EndBell>()._end = done.Node();
 
     const auto rule = Make<VisibilityRules::ActivityVisibilityRule>();
     rule->_rules.Set(ActivityId::Bartender, true);

@@ -1,5 +1,6 @@
 #include "content/items/HoldableItems.h"
 
+#include "audio/triggers/AudioEffectTrigger.h"
 #include "audio/triggers/SpatialMusicTrigger.h"
 #include "content/avatar/Motions.h"
 #include "content/avatar/Posing.h"
@@ -70,11 +71,11 @@ Image DrawRaise() {
 }
 
 // Adds the state, with its button, for eating or drinking the thing.
-void MakeEdible(HoldableItem& item) {
+void MakeEdible(HoldableItem& item, SoundData (*compose)() = ComposeSip) {
     auto& sip = item.States.emplace_back();
     sip.PlayerAnimation = AssetOf(BuildSip);
     sip.Thumbnail = item._addressableIcon;
-    sip.Audio = {ComposeSip, MakeGestureSound};
+    sip.Audio = {compose, MakeGestureSound};
     sip.ShouldShowInHUD = true;
     sip.Cooldown = 1.5f;
 }
@@ -173,6 +174,8 @@ void ShapeJug(SceneNode& jug) {
     AddBox(jug, "Spout", Tin, {{-0.062f, 0.075f, 0}, {0.05f, 0.02f, 0.04f}, {0, 0, -24}});
     AddGrip(jug, Dark, 0.07f, 0.09f);
     MakeHoldable(jug, {0, 0, 0}, {0.16f, 0.18f, 0.15f});
+    // The barista holds it for as long as the machine is at work.
+    jug.Add<Audio::AudioEffectTrigger>()._audioData = Ref(&AssetOf(BuildGurgle));
 }
 
 // A bundle of letters with a ribbon round it.
@@ -249,7 +252,7 @@ void ShapeGuitar(SceneNode& guitar) {
 void BuildApple(HoldableItem& item) {
     Configure(item, 11, "HoldableApple", "Apple", TagId::EatAndDrink);
     item.ObjectTemplate = {ShapeApple};
-    MakeEdible(item);
+    MakeEdible(item, ComposeBite);
 }
 
 void BuildCoffee(HoldableItem& item) {

@@ -7,6 +7,7 @@
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Popups.h"
 #include "content/toolkit/Signs.h"
+#include "player/spawning/EnableDisableSoundTrigger.h"
 
 namespace Content {
 
@@ -45,6 +46,8 @@ ShooterGameResultView::LineView AddLine(SceneNode& column, const char* name, Ref
 void BuildHuntResult(SceneNode& root) {
     SceneNode& column = AddPopupColumn(root, 760, "");
     SetLocalizedText(*column.FindDescendant("Title")->Get<UiText>(), "HuntOver");
+    root.Add<Quenlow::Zimbary::Gameplay::Player::EnableDisableSoundTrigger>()._sound =
+        Ref(&AssetOf(BuildClosingBell));
     auto& popup = root.Add<ShooterGameResultView>();
     popup._score = AddText(column, "Score", "", 72, Clay, Alignment::MiddleCenter);
     popup._score->SetBold(true);

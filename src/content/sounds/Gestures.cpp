@@ -109,6 +109,16 @@ SoundData ComposeSip() {
     return Compose(1, {{Tone::Noise, 0.3f, 0.3f, 80, 0.25f, 10}, {Tone::Pluck, 0.75f, 0.14f, 52, 0.3f, 12}});
 }
 
+SoundData ComposeBite() {
+    // The skin cracks in several places, and then it is chewed.
+    std::vector<Note> notes;
+    for (const float start : {0.3f, 0.33f, 0.345f, 0.38f, 0.4f})
+        notes.push_back({Tone::Noise, start, 0.05f, 94, 0.4f, -14});
+    for (const float start : {0.62f, 0.8f})
+        notes.push_back({Tone::Noise, start, 0.09f, 80, 0.3f, -8});
+    return Compose(1, notes);
+}
+
 SoundData ComposeClink() {
     return Compose(1, {{Tone::Bell, 0.25f, 0.7f, 96, 0.08f}, {Tone::Bell, 0.27f, 0.6f, 99, 0.06f}});
 }

@@ -20,6 +20,7 @@ Engine::SoundData ComposeGasp();
 Engine::SoundData ComposeRaspberry();
 
 Engine::SoundData ComposeSip();
+Engine::SoundData ComposeBite();
 Engine::SoundData ComposeClink();
 
 // A few bars of music for each dance, which loop.

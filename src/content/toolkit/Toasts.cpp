@@ -2,6 +2,7 @@
 
 #include "boot/steps/InterfaceInitializers.h"
 #include "boot/steps/PlayerInitializers.h"
+#include "content/sounds/Sounds.h"
 #include "content/toolkit/FigureArea.h"
 #include "content/toolkit/Look.h"
 #include "engine/scene/Template.h"
@@ -109,6 +110,7 @@ void ConfigureSuccess(ToastViewConfig& config) {
 
 void ConfigureError(ToastViewConfig& config) {
     Inherit(config, Warning);
+    config._sound = Ref(&AssetOf(BuildRefusal));
 }
 
 // Shown for longer, so that there is time to read who invites.

@@ -1,7 +1,9 @@
 #include "ui/toasts/ToastView.h"
 
+#include "audio/AudioService.h"
 #include "engine/core/Clock.h"
 #include "foundation/callbacks/ActionExtensions.h"
+#include "foundation/services/ServiceLocator.h"
 
 using Vostra::VXCore::Utils::Extensions::Fire;
 using namespace Engine;
@@ -16,6 +18,9 @@ void ToastView::Configure(const Ref<ToastIntent>& viewIntent, Callback<void()> c
     if (config.Icon())
         _icon->SetSprite(config.Icon());
     _background->SetColor(config.BackgroundColor());
+    if (const auto audio = Utils::ServiceLocator::TryGet<::QLCore::AudioSystem::AudioService>();
+        audio && config._sound)
+        audio->PlayAudioEffect(*config._sound);
 }
 
 void InteractableToastView::Configure(const Ref<ToastIntent>& viewIntent, Callback<void()> cancelShow) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "audio/events/AAudioEventData.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/DataAsset.h"
 #include "engine/values/Math.h"
@@ -17,6 +18,8 @@ public:
     Engine::Ref<Engine::Sprite> _icon;
     bool _overrideDurationInSeconds = false;
     float _durationInSeconds = 0;
+    // Played when the toast appears. May be none; it is not inherited.
+    Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData> _sound;
 
     bool IsConfigInherited() const { return static_cast<bool>(_inheritedConfig); }
 
