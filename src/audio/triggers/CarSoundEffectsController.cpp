@@ -8,6 +8,8 @@ void CarSoundEffectsController::PlayAudio() {
     if (_handler)
         AudioService()->StopAudioEffect(_handler);
     _handler = AudioService()->PlayAudioEffect(*_audioData, Transform());
+    if (const auto source = Source())
+        _volume = source->_volume;
 }
 
 void CarSoundEffectsController::Stop() {
@@ -22,8 +24,11 @@ float CarSoundEffectsController::Pitch() const {
 }
 
 void CarSoundEffectsController::SetPitch(float pitch) {
-    if (const auto source = Source())
-        source->_pitch = pitch;
+    const auto source = Source();
+    if (!source)
+        return;
+    source->_pitch = pitch;
+    source->_volume = _volume * std::pow(pitch, 0.45f);
 }
 
 float CarSoundEffectsController::AudibleDistance() const {

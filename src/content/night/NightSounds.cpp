@@ -37,6 +37,7 @@ void BuildHuh(SimpleAudioEventData& sound) {
         {{Tone::Flute, 0, 0.5f, 52, 0.2f, 9}, {Tone::Flute, 0, 0.5f, 59, 0.1f, 9},
             {Tone::Noise, 0, 0.3f, 62, 0.1f, 6}},
         22);
+    sound.Volume = 0.6f;
 }
 
 void BuildThump(SimpleAudioEventData& sound) {
@@ -44,6 +45,7 @@ void BuildThump(SimpleAudioEventData& sound) {
         {{Tone::Noise, 0.1f, 0.4f, 54, 0.3f, 12}, {Tone::Pluck, 0.46f, 0.2f, 40, 0.55f, -8},
             {Tone::Noise, 0.46f, 0.25f, 72, 0.35f, -14}},
         18);
+    sound.Volume = 0.35f;
 }
 
 void BuildWetSlap(SimpleAudioEventData& sound) {
@@ -51,6 +53,7 @@ void BuildWetSlap(SimpleAudioEventData& sound) {
         {{Tone::Noise, 0, 0.22f, 78, 0.9f, -18}, {Tone::Pluck, 0.02f, 0.1f, 58, 0.5f, -12},
             {Tone::Pluck, 0.14f, 0.08f, 80, 0.12f, 7}, {Tone::Pluck, 0.24f, 0.08f, 85, 0.1f, 7}},
         24);
+    sound.Volume = 0.4f;
     // A hit is heard as far as the pistol reaches.
     MakeSpatial(sound, 10, 34);
 }
@@ -62,6 +65,7 @@ void BuildYawn(SimpleAudioEventData& sound) {
             {Tone::Flute, 3.6f, 0.8f, 66, 0.06f, -5}, {Tone::Noise, 4.6f, 0.9f, 44, 0.3f, 6},
             {Tone::Flute, 5.6f, 0.7f, 66, 0.05f, -5}},
         18);
+    sound.Volume = 0.5f;
 }
 
 }
