@@ -1,5 +1,6 @@
 #include "audio/AudioListenerController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/Camera.h"
 
@@ -22,8 +23,10 @@ void AudioListenerController::OnFrame() {
     const auto& following = Part<Following>();
     if (following.Listener && following.Target)
         following.Listener->SetPosition(following.Target->Position());
+    constexpr float DegreesPerSecond = 360;
     if (const auto camera = Camera::Main())
-        Transform().SetRotation(camera->Transform().Rotation());
+        Transform().SetRotation(RotateTowards(Transform().Rotation(), camera->Transform().Rotation(),
+            DegreesPerSecond * Clock::UnscaledFrameDuration()));
 }
 
 void AudioListenerController::OnDestroyed() {

@@ -43,6 +43,8 @@ TEST_F(AudioListenerControllerTest, TheListenerLooksWhereTheCameraLooks) {
     SceneNode& listener = NewNode("Listener");
     listener.Add<AudioListenerController>();
     camera.Transform().SetEuler({0, 90, 0});
-    Turn();
+    Turn(0.05);
+    EXPECT_LT(Angle(listener.Transform().Forward(), Axis::Forward), 45) << "it turns softly";
+    Turn(0.05, 10);
     EXPECT_LT(Distance(listener.Transform().Forward(), Axis::Right), 1e-3f);
 }
