@@ -1,5 +1,6 @@
 #include "avatar/screens/AvatarRenderView.h"
 #include "boot/InWorldTest.h"
+#include "content/sounds/Sounds.h"
 #include "engine/device/Files.h"
 #include "physics/BoxCollider.h"
 #include "player/click/InteractionContext.h"
@@ -75,8 +76,12 @@ TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
         Thing("Shift").FindDescendant("Clock")->FindDescendant("Time")->Get<UiText>()->Text().empty());
 
     Brew("Make: Coffee");
+    EXPECT_TRUE(IsHeard(AssetOf(Content::BuildGurgle)));
+    EXPECT_FALSE(IsHeard(AssetOf(Content::BuildDing)));
     TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
     EXPECT_FALSE(Player().Root()->Parent()) << "he has his place back";
+    TurnUntil([] { return IsHeard(AssetOf(Content::BuildDing)); }, SecondsPerFrame);
+    EXPECT_FALSE(IsHeard(AssetOf(Content::BuildGurgle)));
     Turn(SecondsPerFrame, 30);
 
     // A guest who stands at the counter already, and always wants the same drink.
@@ -139,6 +144,23 @@ TEST_F(CafeTest, EachMinutesPayIsShownOnce) {
     WaitForScreen("HUD");
     Turn(SecondsPerFrame, 5);
     EXPECT_FALSE(Find("Earning"));
+}
+
+TEST_F(CafeTest, ABellRingsOnceAtTheEndOfAShift) {
+    TakeJob();
+    Turn(SecondsPerFrame, 5);
+    auto& tracker = *Player().ActivityTracker();
+    tracker.AddTime(static_cast<float>(tracker.MaximumPaidPeriodInSeconds()) - 1);
+    const auto isRinging = [] { return IsHeard(AssetOf(Content::BuildClosingBell)); };
+    EXPECT_FALSE(isRinging());
+    TurnUntil(isRinging, SecondsPerFrame);
+    TurnUntil([&] { return !isRinging(); }, SecondsPerFrame);
+    Press("Vehicles");
+    WaitForScreen("Vehicles");
+    Type({"escape"});
+    WaitForScreen("HUD");
+    Turn(SecondsPerFrame, 5);
+    EXPECT_FALSE(isRinging());
 }
 
 TEST_F(CafeTest, TheShiftsClockHidesNoWishOverTheCounter) {

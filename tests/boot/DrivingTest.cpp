@@ -1,4 +1,5 @@
 #include "boot/InWorldTest.h"
+#include "content/sounds/Sounds.h"
 #include "content/vehicles/CarBody.h"
 #include "content/vehicles/Road.h"
 #include "engine/device/DeviceInfo.h"
@@ -65,6 +66,7 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     CallVehicle();
     TurnUntil([] { return Toast() == "Por aquí no pasan autos. Ve a la calle e inténtalo de nuevo."; },
         SecondsPerFrame);
+    EXPECT_TRUE(IsHeard(AssetOf(Content::BuildRefusal)));
     Press("Close");
     WaitForScreen("HUD");
 

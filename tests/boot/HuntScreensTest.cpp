@@ -1,6 +1,7 @@
 #include "activities/shooter/ShooterGameService.h"
 #include "activities/shooter/ui/ShooterGameScreenBehavior.h"
 #include "boot/InWorldTest.h"
+#include "content/sounds/Sounds.h"
 #include "player/hud/HUDService.h"
 #include "player/shooter/AWeapon.h"
 
@@ -26,6 +27,7 @@ protected:
 TEST_F(HuntScreensTest, AfterARoundItsResultAndTheRewardTrackAreShown) {
     const Task<> result = ShooterGameScreenBehavior::ShowGameResultScreen({80, 10, 2, 1});
     WaitForScreen("Result of a hunt");
+    EXPECT_TRUE(IsHeard(AssetOf(Content::BuildClosingBell)));
     EXPECT_EQ(TextOf("Score"), "Score: 75");
     EXPECT_EQ(Line("HuntSleepwalkers"), "10 50 pts");
     EXPECT_EQ(Line("HuntBigSleepwalkers"), "02 30 pts");

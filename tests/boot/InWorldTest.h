@@ -1,5 +1,6 @@
 #pragma once
 
+#include "audio/events/SimpleAudioEventData.h"
 #include "boot/GameTest.h"
 #include "engine/graphics/Camera.h"
 #include "player/cameras/CameraService.h"
@@ -96,6 +97,12 @@ protected:
     static std::string Held() {
         const auto held = Player().HoldableInHand();
         return held ? held->Item->NameLocalizationKey().Localize() : "";
+    }
+
+    // Whether a source plays this sound.
+    static bool IsHeard(const QLCore::AudioSystem::EventData::SimpleAudioEventData& sound) {
+        return std::ranges::any_of(Engine::FindAll<Engine::AudioSource>(),
+            [&](const auto& source) { return source->IsPlaying() && source->_clip == sound.Clip; });
     }
 
 private:

@@ -55,16 +55,8 @@ TEST_F(TownSoundsTest, HitsAndNapsAreHeard) {
     EnterWorld();
     Quenlow::Zimbary::Gameplay::Player::PlayHitSound().Forget();
     Quenlow::Zimbary::Gameplay::Player::PlayDeathSound().Forget();
-    for (const auto build : {Content::BuildOuch, Content::BuildDozing}) {
-        const auto& clip = AssetOf(build).Clip;
-        TurnUntil(
-            [&] {
-                const auto sources = FindAll<AudioSource>();
-                return std::ranges::any_of(
-                    sources, [&](const auto& source) { return source->_clip == clip; });
-            },
-            SecondsPerFrame);
-    }
+    for (const auto build : {Content::BuildOuch, Content::BuildDozing})
+        TurnUntil([&] { return IsHeard(AssetOf(build)); }, SecondsPerFrame);
 }
 
 }

@@ -53,7 +53,7 @@ void BuildWetSlap(SimpleAudioEventData& sound) {
         {{Tone::Noise, 0, 0.22f, 78, 0.9f, -18}, {Tone::Pluck, 0.02f, 0.1f, 58, 0.5f, -12},
             {Tone::Pluck, 0.14f, 0.08f, 80, 0.12f, 7}, {Tone::Pluck, 0.24f, 0.08f, 85, 0.1f, 7}},
         24);
-    sound.Volume = 0.4f;
+    sound.Volume = 0.55f;
     // A hit is heard as far as the pistol reaches.
     MakeSpatial(sound, 10, 34);
 }

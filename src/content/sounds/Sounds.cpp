@@ -153,6 +153,7 @@ void BuildOuch(SimpleAudioEventData& sound) {
     sound.Clip =
         RenderNotes(0.5f, {{Tone::Pluck, 0, 0.16f, 50, 0.3f, -8}, {Tone::Noise, 0, 0.16f, 70, 0.2f, -10},
                               {Tone::Flute, 0.04f, 0.3f, 67, 0.12f, -7}});
+    sound.Volume = 0.7f;
     sound.Pitch = {0.94f, 1.06f};
 }
 
@@ -234,7 +235,7 @@ void BuildBreeze(SimpleAudioEventData& sound) {
     sound.SetName("Breeze");
     sound.Clip = Make<AudioClip>(Join(left, right), "Breeze");
     sound.Loop = true;
-    sound.Volume = 0.3f;
+    sound.Volume = 0.17f;
 }
 
 void BuildBirds(SimpleAudioEventData& sound) {
@@ -257,9 +258,9 @@ void BuildBirds(SimpleAudioEventData& sound) {
         };
         for (int call = 0; call < calls; ++call)
             sing({Tone::Flute, start + 0.17f * static_cast<float>(call), 0.12f,
-                     pitch + (call % 2 == 0 ? 0.0f : 3.0f), 0.05f, call % 2 == 0 ? 4.0f : -3.0f},
+                     pitch + (call % 2 == 0 ? 0.0f : 3.0f), 0.07f, call % 2 == 0 ? 4.0f : -3.0f},
                 side);
-        sing({Tone::Flute, start + random.Range(1.3f, 1.9f), 0.3f, pitch + 5, 0.03f, -4}, 1 - side);
+        sing({Tone::Flute, start + random.Range(1.3f, 1.9f), 0.3f, pitch + 5, 0.042f, -4}, 1 - side);
     }
     sound.SetName("Birds");
     sound.Clip = Make<AudioClip>(Join(left.Data(), right.Data()), "Birds");

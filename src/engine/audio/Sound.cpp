@@ -86,7 +86,10 @@ void Sound::UpdatePause(double passed) {
 
 void Sound::FadeTo(float loudness, double passed) {
     constexpr double FadeTime = 0.15;
-    _loudness = MoveTowards(_loudness, loudness, static_cast<float>(passed / FadeTime));
+    // Not even a long frame makes it sudden.
+    constexpr double LongestStep = 0.05;
+    const double step = std::min(passed, LongestStep) / FadeTime;
+    _loudness = MoveTowards(_loudness, loudness, static_cast<float>(step));
     _output.SetLoudness(_loudness);
 }
 
