@@ -103,8 +103,10 @@ Vector3 Sound::PlaceOf(const AudioSource& source) const {
 }
 
 void Sound::UpdateOutput(Voice& voice, double passed) {
+    // A long frame must not swallow the beginning of a short sound, like a step or a click.
+    constexpr double LongFrame = 0.1;
     if (!voice.Output)
-        voice.Output = _output.Start(*voice.Clip, voice.Played);
+        voice.Output = _output.Start(*voice.Clip, voice.Played < LongFrame ? 0 : voice.Played);
     const AudioSource& source = *voice.Source;
     const float blend = Clamp01(source._spatialBlend);
     const Vector3 place = PlaceOf(source);

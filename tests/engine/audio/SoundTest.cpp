@@ -91,6 +91,16 @@ TEST_F(SoundTest, PlaysForAsLongAsTheClipTakes) {
     EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST_F(SoundTest, ALongFrameDoesNotSwallowAShortSound) {
+    AudioSource& source = NewSource();
+    SoundData click = Tone(0.01f);
+    click.Samples.resize(44100 / 2);
+    source._clip = Make<AudioClip>(std::move(click));
+    source.Play();
+    Turn(0.09);
+    EXPECT_GT(std::ranges::max(Part<Sound>().MixedSamples()), 0.1f);
+}
+
 TEST_F(SoundTest, VolumeMixerGroupsAndMuteChangeTheLoudness) {
     const Ref<AudioMixer> mixer = Make<AudioMixer>();
     AudioSource& source = NewSource();
