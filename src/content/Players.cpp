@@ -249,7 +249,7 @@ void AddSteps(SceneNode& player) {
     SceneNode& node = player.AddChild("Steps");
     auto& source = node.Add<AudioSource>();
     source._output = QLCore::AudioSystem::AudioServiceSettings::Load()->AudioEffectsMixerData.AudioMixerGroup;
-    source._volume = 0.7f;
+    source._volume = 0.6f;
     source._spatialBlend = 1;
     source._rolloffMode = AudioRolloffMode::Linear;
     source._minDistance = 5;
