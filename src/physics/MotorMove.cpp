@@ -48,7 +48,8 @@ void MotorMove::Begin(
         _solids);
 }
 
-std::optional<MotorMove::Hit> MotorMove::Sweep(const Vector3d& from, const Vector3d& motion) const {
+std::optional<MotorMove::Hit> MotorMove::Sweep(
+    const Vector3d& from, const Vector3d& motion, double grazing) const {
     const double length = glm::length(motion);
     if (length == 0)
         return {};
@@ -56,7 +57,7 @@ std::optional<MotorMove::Hit> MotorMove::Sweep(const Vector3d& from, const Vecto
     std::optional<Hit> first;
     for (const Solid& solid : _solids) {
         const auto sweepHit = SweepCapsule(solid, core, motion, _radius);
-        if (!sweepHit)
+        if (!sweepHit || (grazing > 0 && -glm::dot(motion, sweepHit->Contact.Normal) < grazing * length))
             continue;
         Hit hit{&solid, sweepHit->Contact, solid.FaceNormalAt(sweepHit->Contact, _up), sweepHit->Fraction};
         if (!first) {
@@ -234,13 +235,15 @@ Vector3d MotorMove::LimitVelocity(const Vector3d& speed, const std::vector<Obsta
 
 std::optional<MotorMove::SlideResult> MotorMove::TryStepUp(const Vector3d& motion, const Vector3d& velocity,
     const Vector3d& ground, const SlideResult& blocked) const {
-    const auto ceiling = Sweep(_position, _up * _highestStep);
+    // On its way up and down, the capsule passes the edges of walls and floors that are beside it.
+    constexpr double Beside = 0.05;
+    const auto ceiling = Sweep(_position, _up * _highestStep, Beside);
     const double rise = _highestStep * (ceiling ? ceiling->Fraction : 1);
     SlideResult result = Slide(_position + _up * rise, motion, velocity, ground, false);
     if (glm::dot(result.Position - blocked.Position, Horizontal(motion)) < ShortestMove * glm::length(motion))
         return {};
     const Vector3d down = -_up * (rise + 2 * Tolerance);
-    const auto top = Sweep(result.Position, down);
+    const auto top = Sweep(result.Position, down, Beside);
     if (!top || FreeBody(*top->Solid))
         return {};
     result.Position += down * top->Fraction;

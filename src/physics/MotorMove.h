@@ -65,7 +65,8 @@ private:
 
     Segment CoreAt(const Vector3d& position) const { return _core.MovedBy(position); }
 
-    std::optional<Hit> Sweep(const Vector3d& from, const Vector3d& motion) const;
+    // Finds what a motion hits first. What takes less than the share `grazing` of the motion doesn't count.
+    std::optional<Hit> Sweep(const Vector3d& from, const Vector3d& motion, double grazing = 0) const;
 
     bool IsWalkable(const Vector3d& normal) const { return glm::dot(normal, _up) >= _steepestSlopeCosine; }
 

@@ -117,6 +117,26 @@ TEST_F(CharacterMotorTest, WalksAtAnEvenPaceAndWithoutJoltsUpAndDownStairs) {
     EXPECT_NEAR(last.y, 0, 0.01f);
 }
 
+TEST_F(CharacterMotorTest, ClimbsStairsAlongAFloorThatBeginsHalfWayUp) {
+    Ground();
+    constexpr int Stairs = 14;
+    constexpr float Rise = 0.225f;
+    for (int i = 0; i < Stairs; ++i) {
+        const float height = Rise * static_cast<float>(i + 1);
+        Block({0, height / 2, 10 + 0.35f * static_cast<float>(i)}, {4, height, 0.35f});
+    }
+    Block({2.5f, 1.3f, 12}, {1, 2.6f, 10});
+    Block({2.5f, 4, 12}, {1, 2.8f, 10});
+    for (const float aside : {0.0f, 0.3f, 1.5f}) {
+        Walker& walker = AddWalker({1.6f, 0, 8});
+        Steps(10);
+        walker._way = {aside, 0, 4};
+        Steps(85);
+        EXPECT_GT(walker.Place().y, 3) << aside;
+        walker.Node().SetActive(false);
+    }
+}
+
 TEST_F(CharacterMotorTest, SlidesAlongWallsAndRestsInCorners) {
     Ground();
     Block({0, 1, 3}, {20, 2, 1});

@@ -148,6 +148,7 @@ void AddStairs(const Site& floor) {
         const float y = Rise * static_cast<float>(i);
         handrail
             .Box(White, {StairLeft + 0.03f, y, z - 0.02f}, {StairLeft + 0.07f, y + 0.92f, z + 0.02f}, 0.006f)
+            .Solid({StairLeft, y, z - Run}, {StairLeft + 0.1f, y + 1, z + Run})
             .Post({StairLeft, y, z - Run}, {StairLeft + 0.1f, y + 1, z + Run});
     }
     const float low = Rise + 0.9f;
