@@ -517,7 +517,11 @@ TEST_F(HuntTest, TheViewDoesNotCutIntoAPlayerWhoBacksAgainstAWall) {
     wall.Transform().SetPosition({0, 2, 18});
     wall.Add<BoxCollider>().SetSize({6, 4, 0.2f});
     StandAt({0, 0.1f, 22}, {0, 0, 30});
-    const auto sceneryStart = [] { return Camera::Main()->Get<ClearView>()->_sceneryStart; };
+    // The distance from the camera at which it begins to draw scenery.
+    const auto sceneryStart = [] {
+        const Plane cut = Camera::Main()->Get<ClearView>()->_cut;
+        return std::max(-cut.DistanceTo(Camera::Main()->Transform().Position()), 0.0f);
+    };
     Turn(SecondsPerFrame, 40);
     Input().Write("<Keyboard>/s", 1);
     for (int frame = 0; frame < 60; ++frame) {

@@ -98,18 +98,18 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     // The player leans on the wall in the second case.
     for (const float distance : {0.6f, 0.3f}) {
         wall.Transform().SetPosition({0, 0, -distance - 0.1f});
+        air.Get<BoxCollider>()->SetSize({1, 1, 2 * distance});
         Turn(0.02, 2);
         EXPECT_FLOAT_EQ(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -1.6f) << distance;
-        const float drawnBehindPlayer = 1.6f - Main->Get<ClearView>()->_sceneryStart;
-        EXPECT_LE(drawnBehindPlayer, distance + 0.01f);
-        EXPECT_GT(drawnBehindPlayer, 0.25f) << "What he stands beside stays whole.";
+        EXPECT_NEAR(Main->Get<ClearView>()->_cut.DistanceTo({0, 0, 0}), distance, 1e-4f)
+            << "What is in the room stays whole.";
         EXPECT_FALSE(isSeen());
         EXPECT_TRUE(hasShadow());
         EXPECT_EQ(roomsBesideWall(), 1);
     }
     wall.SetActive(false);
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
-    EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
+    EXPECT_EQ(Main->Get<ClearView>()->_cut, ClearView::NoCut);
     EXPECT_TRUE(isSeen());
     EXPECT_EQ(roomsBesideWall(), 0) << "The camera sees him through a door.";
 
@@ -117,8 +117,37 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     wall.SetActive(true);
     air.SetActive(false);
     EXPECT_EQ(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -5);
-    EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
+    EXPECT_EQ(Main->Get<ClearView>()->_cut, ClearView::NoCut);
     EXPECT_FALSE(isSeen());
+}
+
+TEST_F(CameraWallsTest, InTheCornerOfARoomTheCameraMovesAsideAndBelowACeilingItGoesDown) {
+    SceneNode& house = NewNode("House");
+    house.Add<Shell>();
+    SceneNode& air = house.AddChild("Air");
+    air.SetLayer(Rooms);
+    air.Add<BoxCollider>().SetTrigger(true);
+    const auto addWall = [&](const Vector3& place, const Vector3& size) {
+        SceneNode& wall = house.AddChild("Wall");
+        wall.SetLayer(Walls);
+        wall.Transform().SetPosition(place);
+        wall.Add<BoxCollider>().SetSize(size);
+    };
+    addWall({0, 0, -0.5f}, {8, 8, 0.2f});
+    addWall({0.5f, 0, 0}, {0.2f, 8, 8});
+    auto& limit = NewNode("View").Add<CameraWalls>();
+    limit._layers = LayerMask::Of(Walls);
+    limit._rooms = LayerMask::Of(Rooms);
+    limit._nearest = 2;
+    Turn(0.02, 2);
+    const Vector3 behindWall = limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
+    EXPECT_LT(behindWall.x, -0.5f) << "There is more to see on that side.";
+    EXPECT_NEAR(behindWall.z, -2, 0.01f);
+
+    addWall({0, 1, 0}, {8, 0.2f, 8});
+    const Vector3 belowCeiling = limit.Limit({0, 4, 3}, {0, 0, 0}, 10);
+    EXPECT_LT(belowCeiling.y, 0.8f);
+    EXPECT_GT(belowCeiling.z, 1.7f) << "It keeps its distance.";
 }
 
 TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
@@ -145,7 +174,7 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     limit.Limit(far, {}, 10);
     EXPECT_EQ(restOfTree(), 0);
     EXPECT_EQ(Main->Get<ClearView>()->_gaps.size(), 1);
-    EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
+    EXPECT_EQ(Main->Get<ClearView>()->_cut, ClearView::NoCut);
 
     // A vehicle has run against the tree, and hides nothing that it stands before.
     SceneNode& car = NewNode("Car");

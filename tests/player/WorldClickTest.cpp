@@ -182,11 +182,11 @@ TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {
     const auto press = [&] { return Clicks.Begin(camera, camera->ViewportToRay({0.5f, 0.5f}), {}); };
     const auto offered = [&] { return LabelsOf(press()->Candidates()); };
     EXPECT_THAT(offered(), ElementsAre("far", "near"));
-    view._sceneryStart = 2.6f;
+    view._cut = Plane::Through({2, 0, 0.6f}, Axis::Forward);
     EXPECT_THAT(offered(), ElementsAre("far"));
 
     // A whole thing is left out.
-    view._sceneryStart = 0;
+    view._cut = ClearView::NoCut;
     near.Node().SetParent(&NewNode("Square"));
     view.LeaveOut(std::array{near.Node().Add<StandingThing>().Place()}, 1);
     EXPECT_THAT(offered(), ElementsAre("far"));

@@ -174,13 +174,14 @@ void AddKitchen(const Site& site, const Color32& color, float width) {
         .Lathe(Terracotta,
             {{0, 0.17f}, {0.02f, 0.17f}, {0.02f, 0.14f}, {0.1f, 0.12f}, {0.1f, 0.12f}, {0.11f, 0}}, 12);
     // Crockery on a shelf above.
-    site.Box(Oak, {-side + 0.1f, 1.5f, 0.06f}, {side - 0.1f, 1.54f, Half}, 0.01f);
+    const Site shelf = site.At({0, 0, Half}).OnWall().At({0, 0, -Half});
+    shelf.Box(Oak, {-side + 0.1f, 1.5f, 0.06f}, {side - 0.1f, 1.54f, Half}, 0.01f);
     constexpr std::array Cups = {White, Terracotta, Dusk, Mustard, Sage};
     const int cups = static_cast<int>((width - 0.4f) / 0.2f);
     for (int i = 0; i < cups; ++i) {
         const float x = -side + 0.25f + 0.2f * static_cast<float>(i);
         const float tall = i % 3 == 0 ? 0.2f : 0.11f;
-        site.At({x, 1.54f, 0.18f})
+        shelf.At({x, 1.54f, 0.18f})
             .Lathe(Cups[static_cast<std::size_t>(i * 3) % Cups.size()],
                 {{0, tall - 0.01f}, {0.05f, tall - 0.01f}, {0.055f, tall}, {0.055f, tall},
                     {0.06f, tall * 0.5f}, {0.035f, 0}},
@@ -251,9 +252,10 @@ void AddHouseplant(const Site& place, float height) {
     site.Solid({-pot * 0.8f, 0, -pot * 0.8f}, {pot * 0.8f, height * 0.7f, pot * 0.8f});
 }
 
-void AddFireplace(const Site& site, float height) {
+void AddFireplace(const Site& place, float height) {
     constexpr Color32 Brick(184, 114, 92);
     constexpr float Depth = -0.45f;
+    const Site site = place.AsThing();
     site.Box(Stone, {-0.95f, 0, Depth - 0.3f}, {0.95f, 0.06f, 0}, 0.02f);
     for (int row = 0; row < 6; ++row) {
         const float y = 0.05f + 0.17f * static_cast<float>(row);
@@ -273,7 +275,8 @@ void AddFireplace(const Site& site, float height) {
     site.At({0.07f, 0.18f, -0.29f}).Ellipsoid({255, 216, 120}, {0.07f, 0.13f, 0.05f}, 8);
     site.At({-0.55f, 1.16f, Depth + 0.04f})
         .Lathe(Dusk, {{0.03f, 0.26f}, {0.03f, 0.2f}, {0.08f, 0.1f}, {0.05f, 0}}, 12);
-    site.Solid({-0.95f, 0, Depth}, {0.95f, height, 0}, WallLayer);
+    site.Solid({-0.95f, 0, Depth}, {0.95f, height, 0}, WallLayer)
+        .Post({-0.95f, 0, Depth}, {0.95f, height, 0});
 }
 
 void AddPicture(const Site& place, const Color32& color, const Vector2& size) {

@@ -154,7 +154,8 @@ Site Site::AsThing() const {
 
 Site Site::OnWall() const {
     Site site = *this;
-    site._thing = _position + _rotation * Vector3(0, 0, ClearView::BehindWalls);
+    if (!_thing)
+        site._thing = _position + _rotation * Vector3(0, 0, ClearView::BehindWalls);
     return site;
 }
 

@@ -58,7 +58,7 @@ public:
     // leaves the thing out whole where it would hide him.
     Site AsThing() const;
     // The same frame, whose shapes hang on a wall at z = 0 that faces -z. The player's camera leaves them out
-    // where it looks through the wall from behind.
+    // where it looks through the wall from behind. What hangs on a thing belongs to that.
     Site OnWall() const;
     // The same frame, whose colliders are those of a room's wall in this colour.
     Site Painted(const Engine::Color32& color) const;

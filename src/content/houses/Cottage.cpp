@@ -81,7 +81,8 @@ void AddTop(const Site& floor) {
 void AddPorch(const Site& floor, Household& household) {
     AddPlanks(floor, {186, 148, 112}, {-Side - 0.05f, Front - 0.12f}, {Middle, Recess}, 0);
     for (const float x : {-Side + 0.1f, -1.75f, 0.08f}) {
-        floor.At({x, 0, Front + 0.08f})
+        floor.Outside()
+            .At({x, 0, Front + 0.08f})
             .AsThing()
             .SolidBox(White, {-0.08f, 0, -0.08f}, {0.08f, Height - 0.2f, 0.08f})
             .Post(0.12f, 0, Height - 0.2f)
@@ -108,7 +109,9 @@ void AddRooms(const Site& floor, Household& household) {
     constexpr Color32 Blossom(240, 214, 204);
     AddPartition(floor.At({Middle + 0.1f, 0, Bedroom}, 90),
         {Bedroom - Recess - Wall, Height, {{0.45f, 0, 1.05f, 2.15f}}});
-    AddPartition(floor.At({Middle + 0.03f, 0, Bedroom}), {Side - Middle - Wall, Height, {}, {}, Blossom});
+    const Vector3 wall(Middle + 0.03f, 0, Bedroom);
+    AddPartition(floor.At(wall), {Side - Middle - Wall, Height, {}, {}, Blossom});
+    AddPicture(room.At(wall).AsThing().At(Vector3(3.2f, 1.75f, Bedroom - 0.08f) - wall), Dusk, {0.9f, 0.6f});
     // Posts close the gaps that the walls leave in the two corners that point into the living room.
     const auto addPost = [&](const Vector3& from, const Vector3& to) {
         const Vector3 foot(from.x, 0, from.z);
@@ -144,7 +147,6 @@ void AddRooms(const Site& floor, Household& household) {
     household.AddBed(room.At({3.2f, 0, 0}), Rose);
     AddChest(room.At({1.95f, 0, 0.88f}), Oak, 0.5f, 0.5f);
     AddRoundRug(room.At({1.5f, 0, -1.1f}), Sage, 0.75f);
-    AddPicture(room.At({3.2f, 1.75f, Bedroom - 0.08f}), Dusk, {0.9f, 0.6f});
 }
 
 void AddGarden(const Site& ground, Household& household) {

@@ -111,7 +111,7 @@ void AddPorch(const Site& floor) {
     AddPlanks(floor, Marble, {-Edge, Porch - 0.14f}, {Edge, Front}, 0, 0.6f);
     AddSteps(floor.At({0, 0, Porch - 0.12f}), Marble, 2.6f, Foot, 3, 0.38f);
     for (const float x : {-PorchSide + 0.14f, -0.86f, 0.86f, PorchSide - 0.14f})
-        AddColumn(floor.At({x, 0, Porch + 0.15f}), Height - 0.3f);
+        AddColumn(floor.Outside().At({x, 0, Porch + 0.15f}), Height - 0.3f);
 }
 
 void AddHall(const Site& floor, Household& household) {

@@ -8,7 +8,8 @@ namespace Engine {
 // keep it out of walls.
 class CameraLimit : public Component {
 public:
-    // Returns the position to use for a camera that would look at the target from this one.
+    // Returns the position to use for a camera that would look at the target from this one. The camera keeps
+    // its heading there.
     virtual Vector3 Limit(const Vector3& position, const Vector3& target, float seconds) = 0;
 };
 

@@ -34,7 +34,9 @@ void VirtualCamera::LookFrom(const Vector3& position, const Vector3& target, flo
     const Vector3 watched = _watched.Follow(target, _lookLag, seconds);
     const Handle<CameraLimit> limit = Get<CameraLimit>();
     const Vector3 place = limit ? limit->Limit(position, watched, seconds) : position;
-    const Vector3 way = watched - place;
+    // The limit may move the camera aside, but it doesn't turn it to the side.
+    const Vector3 right = Normalized(Cross(Axis::Up, watched - position));
+    const Vector3 way = watched - place - right * Dot(watched - place, right);
     Transform().SetPlacement(place, way == Vector3() ? Transform().Rotation() : LookRotation(way));
 }
 

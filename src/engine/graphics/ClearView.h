@@ -11,9 +11,12 @@ namespace Engine {
 // stay as they are.
 class ClearView final : public Component {
 public:
-    // Scenery is drawn from this distance on, so that the camera can look through it. Figures stay whole, and
-    // small things that reach nearer aren't drawn at all.
-    float _sceneryStart = 0;
+    // All space is on the upper side of this plane.
+    static constexpr Plane NoCut{{0, 0, 0}, 1};
+
+    // Scenery is drawn only on the side to which this plane's normal points, so that the camera can look
+    // through a wall. Figures stay whole, and small things that reach through the plane aren't drawn at all.
+    Plane _cut = NoCut;
 
     // Figures and small things that are nearer than this would fill the view, so they are left out.
     float _closest = 0;
@@ -44,11 +47,12 @@ public:
     // behind the wall, which sees neither the wall's face nor what hangs there.
     static constexpr float BehindWalls = 1000;
 
-    bool LeavesOutScenery() const { return _sceneryStart > 0 || !_gaps.empty(); }
+    bool LeavesOutScenery() const { return _cut != NoCut || !_gaps.empty(); }
 
     // Leaves out nothing any more, and lets nobody shine through.
     void ShowAll() {
-        _sceneryStart = _closest = 0;
+        _cut = NoCut;
+        _closest = 0;
         _ownBody = {};
         _showsHiddenBody = false;
         _gaps.clear();

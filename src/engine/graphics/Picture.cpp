@@ -66,7 +66,7 @@ std::optional<float> RestOfThing(const Renderer& part, const ClearView& view, co
             continue;
         const Vector3 place = thing->Place();
         const Vector3 offset = place - picture.Eye();
-        const bool isInTheWay = Dot(offset, picture.Camera().Transform().Forward()) < view._sceneryStart ||
+        const bool isInTheWay = view._cut.DistanceTo(place) < 0 ||
                                 (Length(Vector2(offset.x, offset.z)) < view._closest && offset.y > -High);
         rest = std::min(rest.value_or(1), isInTheWay ? 0 : view.RestOf(place));
     }
@@ -75,14 +75,13 @@ std::optional<float> RestOfThing(const Renderer& part, const ClearView& view, co
 
 // The part that is drawn of a mesh, from 0 to 1. Larger scenery is cut when it is drawn.
 float RestOf(const Picture::MeshItem& item, const ClearView& view, const Picture& picture) {
-    const Vector3 forward = glm::abs(picture.Camera().Transform().Forward());
     const Bounds bounds = item.Mesh->Bounds().Transformed(item.Placement);
     const Vector3 offset = bounds.Center - picture.Eye();
     const SceneNode* body = &item.Owner->Node();
     if (!item.IsFigure()) {
         if (const auto rest = RestOfThing(*item.Owner, view, picture))
             return *rest;
-        if (item.Distance - Dot(bounds.Extents, forward) >= view._sceneryStart &&
+        if (view._cut.DistanceTo(bounds.Center) >= Dot(bounds.Extents, glm::abs(view._cut.Normal)) &&
             Length(offset) >= view._closest)
             return 1;
         const auto hand = body->GetInParents<CarryingHand>();
@@ -106,7 +105,7 @@ void DropWhatIsInTheWay(Picture& picture, const ClearView& view) {
         if (item.Placement == Matrix4(1))
             return false;
         const auto rest = RestOfThing(*item.Owner, view, picture);
-        return rest ? *rest < 0.5f : item.Distance < view._sceneryStart;
+        return rest ? *rest < 0.5f : view._cut.DistanceTo(item.Owner->Bounds().Center) < 0;
     });
 }
 

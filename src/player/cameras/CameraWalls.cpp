@@ -70,12 +70,12 @@ float SizeOf(const Bounds& bounds) {
 
 }
 
-void CameraWalls::ApproachDistance(float goal, float time, float seconds) {
-    const float offset = _distance - goal;
-    const float change = (_speed + offset / time) * seconds;
+void CameraWalls::Damped::Approach(float goal, float time, float seconds) {
+    const float offset = Value - goal;
+    const float change = (Speed + offset / time) * seconds;
     const float rest = std::exp(-seconds / time);
-    _speed = (_speed - change / time) * rest;
-    _distance = goal + (offset + change) * rest;
+    Speed = (Speed - change / time) * rest;
+    Value = goal + (offset + change) * rest;
 }
 
 std::optional<Vector3> CameraWalls::PlaceOfThing(const Collider& collider) const {
@@ -131,63 +131,109 @@ std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length, fl
 Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float seconds) {
     constexpr float TimeToComeCloser = 0.05f;
     constexpr float TimeToGoBack = 0.3f;
+    constexpr float TimeToMoveAside = 0.15f;
     const float length = Distance(position, target);
     if (length <= Clearance)
         return position;
     _air = FindAir(target);
     _house = _air ? _air->GetInParents<Shell>() : nullptr;
-    const Ray way{target, (position - target) / length};
+    const Ray way = LowerAtCeiling({target, (position - target) / length}, length, seconds);
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
-    // Below a ceiling, the camera comes closer rather than looking into the storey above.
-    constexpr float NearestAtCeiling = 0.9f;
-    constexpr float Upright = 0.7f;
-    const float nearest = wall && wall->Normal.y < -Upright ? std::min(_nearest, NearestAtCeiling) : _nearest;
-    const float goal = wall ? std::min(std::max(wall->Distance, nearest), length) : length;
-    _distance = std::min(_distance, length);
-    ApproachDistance(goal, goal < _distance ? TimeToComeCloser : TimeToGoBack, seconds);
+    const float goal = wall ? std::min(std::max(wall->Distance, _nearest), length) : length;
+    _distance.Value = std::min(_distance.Value, length);
+    _distance.Approach(goal, goal < _distance.Value ? TimeToComeCloser : TimeToGoBack, seconds);
+    _offset.Approach(wall ? ChooseOffset(way, goal - wall->Distance) : 0, TimeToMoveAside, seconds);
+    _place = way.At(_distance.Value) + Cross(way.Direction, Axis::Up) * _offset.Value;
     // The camera still moves in the frame in which another one replaces it.
     const Handle<Camera> camera = Camera::Main();
     if (IsOn() && camera)
         ClearWay(*camera, way, goal, seconds);
-    return way.At(_distance);
+    return _place;
+}
+
+Ray CameraWalls::LowerAtCeiling(const Ray& way, float length, float seconds) {
+    constexpr float TimeToLower = 0.1f;
+    constexpr float Level = 0.7f;
+    const float rise = std::min(way.Direction.y, 1.0f);
+    const auto ceiling = _house && rise > 0 ? FindWall(way, length, Clearance) : std::nullopt;
+    float lowering = 0;
+    if (ceiling && ceiling->Normal.y < -Level && ceiling->Distance < _nearest)
+        lowering = std::asin(rise) - std::asin(rise * ceiling->Distance / _nearest);
+    _lowering.Approach(lowering * RadiansToDegrees, TimeToLower, seconds);
+    return {
+        way.Origin, AngleAxis(-_lowering.Value, Normalized(Cross(way.Direction, Axis::Up))) * way.Direction};
+}
+
+float CameraWalls::ChooseOffset(const Ray& way, float depth) const {
+    // He stays well within the picture.
+    constexpr float Most = 0.8f;
+    constexpr float FullDepth = 0.6f;
+    if (!_house || depth <= 0)
+        return 0;
+    const Vector3 right = Normalized(Cross(way.Direction, Axis::Up));
+    const auto spaceAt = [&](const Vector3& side) {
+        constexpr float Enough = 2 * Most;
+        const auto wall = Physics::Raycast({way.Origin, side}, Enough, Walls(way));
+        return wall ? wall->Distance : Enough;
+    };
+    return std::min(depth / FullDepth, 1.0f) * std::clamp(spaceAt(right) - spaceAt(-right), -Most, Most);
 }
 
 void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float seconds) {
     constexpr float TooClose = 0.75f;
-    ShowBody(camera, _distance > TooClose);
+    ShowBody(camera, _distance.Value > TooClose);
     auto& view = camera.Node().Ensure<ClearView>();
     view._closest = ClosestFigure;
     view._ownBody = _body;
     // Whoever rides in a vehicle doesn't shine through it.
     view._showsHiddenBody = !GetInParents<Rigidbody>();
-    view._sceneryStart = 0;
     _things.clear();
     const std::optional<RaycastHit> wall = FindWall(way, goal, LeastClearance);
-    if (wall) {
-        // The cut grows steadily, so that nothing vanishes at once.
-        constexpr float Growth = 3;
-        const float cut = _distance - goal + Growth * (goal - wall->Distance);
-        view._sceneryStart = std::min(cut, _distance - _behindTarget);
-        FindPartitions(way);
-    }
-    Hide(wall && _layers.Has(wall->Collider->Node().Layer()) ? _house : nullptr);
-    SurroundRooms(view, way, seconds);
-    FindThingsInTheWay(way);
-    FindThingsAround(way, view);
+    const bool isInRoom = _house && FindAir(_place);
+    const bool isBehindWall = wall && !isInRoom;
+    view._cut = ClearView::NoCut;
+    if (isBehindWall || (wall && !wall->Collider->GetInParents<StandingThing>()))
+        view._cut = FindCut(way, wall->Distance, isInRoom);
+    if (_house)
+        FindPartitions(way.Origin);
+    Hide(isBehindWall ? _house : nullptr);
+    SurroundRooms(view, way, isInRoom || (isBehindWall && _house), seconds);
+    FindThingsInTheWay(way, view);
+    FindThingsAround(way);
     view.LeaveOut(_things, seconds);
 }
 
-void CameraWalls::FindPartitions(const Ray& way) {
+Plane CameraWalls::FindCut(const Ray& way, float wall, bool isInRoom) const {
+    if (_house && !isInRoom) {
+        // The air of the rooms begins at the inner side of the wall.
+        const auto isOfHouse = [&](const Collider& air) { return air.GetInParents<Shell>() == _house; };
+        const Vector3 back = way.Origin - _place;
+        const auto side = Physics::Raycast(
+            {_place, Normalized(back)}, Length(back), {_rooms, Triggers::Included, isOfHouse});
+        if (side)
+            return Plane::Through(side->Point, -side->Normal);
+    }
+    return Plane::Through(way.At(std::max(wall, _behindTarget)), -way.Direction);
+}
+
+bool CameraWalls::IsPartition(const Collider& part) const {
+    // The place of an outer wall is far behind it.
+    const auto thing = part.GetInParents<StandingThing>();
+    return _house && thing && Distance(thing->Place(), _place) < ClearView::BehindWalls / 2;
+}
+
+void CameraWalls::FindPartitions(const Vector3& target) {
     // Not the walls beside him and beside the camera.
-    Visit(way, std::max(_ignored, BesidePlayer), _distance, 0.05f, _layers, [&](const Collider& part) {
-        const auto thing = part.GetInParents<StandingThing>();
-        // The inner side of an outer wall vanishes by itself.
-        if (thing && Distance(thing->Place(), way.Origin) < ClearView::BehindWalls / 2)
-            _things.push_back(thing->Place());
+    constexpr float Width = 0.15f;
+    const Ray sight{target, Normalized(_place - target)};
+    const float length = Distance(_place, target);
+    Visit(sight, std::min(BesidePlayer, length), length, Width, _layers, [&](const Collider& part) {
+        if (IsPartition(part))
+            _things.push_back(part.GetInParents<StandingThing>()->Place());
     });
 }
 
-void CameraWalls::FindThingsInTheWay(const Ray& way) {
+void CameraWalls::FindThingsInTheWay(const Ray& way, const ClearView& view) {
     // He is hidden if his head is, or his hips.
     constexpr float Hips = 0.7f;
     // He may walk close along a wall, but a tree makes room for all that he does.
@@ -197,61 +243,53 @@ void CameraWalls::FindThingsInTheWay(const Ray& way) {
     // as a share of the distance.
     constexpr float Small = 0.5f;
     constexpr float SmallShare = 0.35f;
-    const Vector3 camera = way.At(_distance);
     const auto leaveOut = [&](const Collider& collider) {
         const std::optional<Vector3> place = PlaceOfThing(collider);
         const Bounds bounds = BoundsOf(collider);
-        const float distance = Distance(bounds.Nearest(camera), camera);
+        const float distance = Distance(bounds.Nearest(_place), _place);
         if (place && SizeOf(bounds) > std::min(Small, SmallShare * distance))
             _things.push_back(*place);
     };
     const float start = std::max(_ignored, BesidePlayer);
     for (const float depth : {0.0f, Hips}) {
         const Vector3 body = way.Origin - Axis::Up * depth;
-        const Ray sight{body, Normalized(camera - body)};
-        Visit(sight, start, _distance, WidthAtWalls, _layers, leaveOut);
-        Visit(sight, start, _distance, WidthAtLeaves, _leaves, leaveOut);
+        const Ray sight{body, Normalized(_place - body)};
+        Visit(sight, start, _distance.Value, WidthAtWalls, _layers, leaveOut);
+        Visit(sight, start, _distance.Value, WidthAtLeaves, _leaves, leaveOut);
+        // A house doesn't come back only because one sees him through its door.
+        Visit(sight, start, _distance.Value, WidthAtWalls, _rooms, [&](const Collider& air) {
+            const auto house = air.GetInParents<Shell>();
+            if (house && house != _house && view.RestOf(house->Place()) < 1)
+                _things.push_back(house->Place());
+        });
     }
 }
 
-void CameraWalls::FindThingsAround(const Ray& way, const ClearView& view) {
+void CameraWalls::FindThingsAround(const Ray& way) {
     constexpr float Width = 0.9f;
-    const Ray ahead{way.At(_distance), -way.Direction};
-    const auto leaveOut = [&](const Collider& post) {
-        _things.push_back(post.GetInParents<StandingThing>()->Place());
-    };
     const LayerMask nearby{_posts.Bits | _leaves.Bits};
-    Visit(ahead, 0, std::max(view._sceneryStart, _distance / 5), Width, nearby, leaveOut);
-    if (view._sceneryStart == 0)
-        return;
-    // Also those of which the camera would draw only a part.
-    Visit(ahead, 0, 0, 2 * view._sceneryStart, _posts, [&](const Collider& post) {
-        const Bounds bounds = BoundsOf(post);
-        const float start = Dot(bounds.Center - ahead.Origin, ahead.Direction) -
-                            Dot(bounds.Extents, glm::abs(ahead.Direction));
-        if (start < view._sceneryStart)
-            leaveOut(post);
-    });
+    Visit({_place, -way.Direction}, 0, _distance.Value / 5, Width, nearby,
+        [&](const Collider& post) { _things.push_back(post.GetInParents<StandingThing>()->Place()); });
 }
 
-void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, float seconds) const {
+void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, bool isIndoors, float seconds) const {
     constexpr float SecondsToFade = 0.2f;
-    // While the camera is in the rooms, nothing is beside them.
-    const bool isIndoors = _house && (_shell == _house || FindAir(way.At(_distance)));
     view._wall.A = MoveTowards(view._wall.A, isIndoors ? 1.0f : 0.0f, seconds / SecondsToFade);
     if (isIndoors || view._wall.A == 0)
         view._rooms.clear();
     if (!isIndoors)
         return;
-    Visit(way, 0, _distance, Clearance, _layers, [&](const Collider& part) {
+    Visit(way, 0, _distance.Value, Clearance, _layers, [&](const Collider& part) {
         const auto wall = part.GetInParents<StandingThing>();
         if (wall && wall->_wallColor)
             view._wall = wall->_wallColor->WithAlpha(view._wall.A);
     });
+    // On stairs, he is in two storeys.
+    constexpr float AboveEyes = 0.4f;
+    constexpr float Knees = -1;
     for (const auto& room : _air->GetAll<BoxCollider>()) {
         const Bounds bounds = room->Bounds();
-        const bool isOnHisStorey = std::abs(bounds.Center.y - way.Origin.y) <= bounds.Extents.y;
-        if (isOnHisStorey)
+        if (bounds.Min().y < way.Origin.y + AboveEyes && bounds.Max().y > way.Origin.y + Knees)
             view._rooms.push_back(room->Transform().WorldMatrix() *
                                   PlacementMatrix(room->Center(), Quaternion(1, 0, 0, 0), room->Size()));
     }

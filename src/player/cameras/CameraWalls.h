@@ -53,28 +53,48 @@ private:
     // has so much space around it.
     std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length, float clearance) const;
 
+    // The way from the target to a camera that goes lower where a ceiling would keep it close.
+    Engine::Ray LowerAtCeiling(const Engine::Ray& way, float length, float seconds);
+    // How far a camera behind a wall should move to the right, so that it sees more of the room than of the
+    // wall. `depth` is its distance to the wall.
+    float ChooseOffset(const Engine::Ray& way, float depth) const;
     // Leaves out whatever hides the player or fills the view. The camera is on its way to the distance
     // `goal`.
     void ClearWay(Engine::Camera& camera, const Engine::Ray& way, float goal, float seconds);
     void ShowBody(Engine::Camera& camera, bool isShown) const;
     // Indoors, the wall that the camera looks through covers all that is beside the rooms.
-    void SurroundRooms(Engine::ClearView& view, const Engine::Ray& way, float seconds) const;
+    void SurroundRooms(Engine::ClearView& view, const Engine::Ray& way, bool isIndoors, float seconds) const;
+    // The side of the wall on which the player is. The wall is at this distance from him.
+    Engine::Plane FindCut(const Engine::Ray& way, float wall, bool isInRoom) const;
+    // Whether a collider belongs to a thing in a house, like a wall between two rooms. The camera leaves it
+    // out whole.
+    bool IsPartition(const Engine::Collider& part) const;
     // Collects the walls and furniture that stand between the player and a camera behind them.
-    void FindPartitions(const Engine::Ray& way);
+    void FindPartitions(const Engine::Vector3& target);
     // Collects the things before the player that look large to the camera.
-    void FindThingsInTheWay(const Engine::Ray& way);
+    void FindThingsInTheWay(const Engine::Ray& way, const Engine::ClearView& view);
     // Collects the slim things and trees that are beside the camera.
-    void FindThingsAround(const Engine::Ray& way, const Engine::ClearView& view);
+    void FindThingsAround(const Engine::Ray& way);
     // Makes this shell, or none, the one that the camera looks through.
     void Hide(const Engine::Handle<Engine::Shell>& shell);
 
-    // Lets the distance follow its goal like a damped spring: it neither starts nor stops with a jerk. The
-    // smaller the time, the closer it follows.
-    void ApproachDistance(float goal, float time, float seconds);
+    // A value that follows its goal like a damped spring: it neither starts nor stops with a jerk.
+    struct Damped {
+        float Value;
+        float Speed = 0;
+
+        // The smaller the time, the closer the value follows.
+        void Approach(float goal, float time, float seconds);
+    };
 
     // The distance between the camera and the target; unlimited at first.
-    float _distance = std::numeric_limits<float>::max();
-    float _speed = 0;
+    Damped _distance{std::numeric_limits<float>::max()};
+    // How far the camera has moved to its right.
+    Damped _offset{0};
+    // The angle by which the camera has gone down around the target, in degrees.
+    Damped _lowering{0};
+    // Where the camera is.
+    Engine::Vector3 _place;
     // The places of the things that the camera leaves out.
     std::vector<Engine::Vector3> _things;
     // The house that the player is in, if any, and one of the boxes of air that fill its rooms.

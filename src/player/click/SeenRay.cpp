@@ -29,9 +29,8 @@ SeenRay::SeenRay(const Handle<Camera>& camera, const Ray& ray)
     if (!_view)
         return;
     _eye = camera->Transform().Position();
-    const Vector3 forward = camera->Transform().Forward();
-    const float hidden = _view->_sceneryStart - Dot(ray.Origin - _eye, forward);
-    _line.Origin = ray.At(std::max(hidden, 0.0f) / Dot(ray.Direction, forward));
+    if (_view->_cut.DistanceTo(ray.Origin) < 0)
+        _line.Origin = ray.At(_view->_cut.Hit(ray).value_or(0));
     _endsAtWall = !_view->_rooms.empty() && std::ranges::none_of(_view->_rooms,
                                                 [&](const Matrix4& room) { return Meets(_line, room); });
 }

@@ -242,7 +242,7 @@ TEST_F(WorldPictureTest, ACameraCanLookThroughSceneryWithoutCuttingFiguresOrSmal
     EXPECT_THAT(Seen(Draw(), {0, 0, 4}), IsNear(Red));
 
     auto& view = Camera->Node().Add<ClearView>();
-    view._sceneryStart = 5;
+    view._cut = Plane::Through({0, 0, 5}, Axis::Forward);
     AddBox({-1.5f, 0, 5.2f}, Plain(White));
     AddBox({1.5f, 0, 5.6f}, Plain(White));
     Image image = Draw();
@@ -347,7 +347,7 @@ TEST_F(WorldPictureTest, FromBehindAWallOneSeesTheRoomsAndNothingBesideThem) {
 
     // The near end of a room is left out, together with its side wall.
     view._wall.A = 1;
-    view._sceneryStart = 5;
+    view._cut = Plane::Through({0, 0, 5}, Axis::Forward);
     EXPECT_THAT(seen({-1.9f, 0, 3}), IsNear(Green));
     EXPECT_THAT(seen({-1, 0, 4}), IsNear(Red));
 }

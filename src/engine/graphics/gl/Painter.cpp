@@ -116,9 +116,7 @@ void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* s
     _shining = view && view->_showsHiddenBody ? view->_ownBody : LayerMask{};
     _leavesOutScenery = view && view->LeavesOutScenery();
     if (_leavesOutScenery) {
-        const Vector3 forward = camera->Transform().Forward();
-        const Plane plane = Plane::Through(eye + forward * view->_sceneryStart, forward);
-        frame.SceneryPlane = {plane.Normal, plane.Distance};
+        frame.SceneryPlane = {view->_cut.Normal, view->_cut.Distance};
         for (std::size_t i = 0; i < view->_gaps.size(); ++i) {
             const ClearView::Gap& gap = view->_gaps[i];
             const auto part = static_cast<glm::length_t>(i % 4);
@@ -219,6 +217,12 @@ void Painter::Bind(const BakedPoses& poses) {
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, copy.Rows);
 }
 
+void Painter::SetPlacements(std::size_t first) {
+    for (std::size_t row = 0; row < 3; ++row)
+        SetPerInstance(
+            Attribute::Placement, row, 4, sizeof(Rows), first * sizeof(Rows) + row * sizeof(Vector4));
+}
+
 void Painter::DrawMeshes(
     std::span<const Batch> batches, const Instances& instances, bool hasShadows, Pass pass) {
     const bool isDepthOnly = pass == Pass::Depths;
@@ -263,9 +267,7 @@ void Painter::DrawMeshes(
             glDisable(GL_CLIP_DISTANCE0);
         glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
         glBindBuffer(GL_ARRAY_BUFFER, instances.Placements.Copy);
-        for (std::size_t row = 0; row < 3; ++row)
-            SetPerInstance(Attribute::Placement, row, 4, sizeof(Rows),
-                batch.FirstInstance * sizeof(Rows) + row * sizeof(Vector4));
+        SetPlacements(batch.FirstInstance);
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(first * sizeof(std::uint32_t)), static_cast<GLsizei>(batch.Count));
         CountDrawCall(count, batch.Count);
@@ -332,34 +334,35 @@ void Painter::DrawSky(const Camera& camera) {
 }
 
 void Painter::DrawWall(const ClearView& view, const Camera& camera) {
-    // First come the depths at which the rooms end.
+    // The far sides of the rooms leave only their depths, and the wall is behind them. It also covers what
+    // the cut leaves out of these sides.
     SetBlending(Blending::Opaque);
-    glClearDepth(0);
     glClear(GL_DEPTH_BUFFER_BIT);
-    glClearDepth(1);
-    glDepthFunc(GL_GREATER);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glEnable(GL_CULL_FACE);
+    glCullFace(GL_FRONT);
+    glFrontFace(GL_CW);
+    glEnable(GL_CLIP_DISTANCE0);
     const Meshes::Copy& box = _meshes.Bind(*Part<Primitives>().Box());
-    const CompiledShader& shader = UseMaterial(*_plainScreen, {.IsDepthOnly = true}, nullptr);
-    for (const Matrix4& room : view._rooms) {
-        glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &room[0][0]);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(box.SubMeshes.back()), GL_UNSIGNED_INT, nullptr);
-        CountDrawCall(box.SubMeshes.back());
-    }
+    glUniform1f(UseMaterial(*_plainSurface, {.IsDepthOnly = true}, nullptr).Rest, 1);
+    std::vector<Rows> rooms;
+    for (const Matrix4& room : view._rooms)
+        rooms.push_back(RowsOf(room));
+    Upload<Rows>(GL_ARRAY_BUFFER, _roomPlacements, rooms);
+    SetPlacements(0);
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(box.SubMeshes.back()), GL_UNSIGNED_INT,
+        nullptr, static_cast<GLsizei>(rooms.size()));
+    CountDrawCall(box.SubMeshes.back(), rooms.size());
+    glDisable(GL_CLIP_DISTANCE0);
+    glCullFace(GL_BACK);
+    glDisable(GL_CULL_FACE);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    // The wall covers also those of their sides that are nearer than all scenery.
-    const float start = std::max(view._sceneryStart, camera.NearClip());
-    const Vector4 place = camera.ProjectionMatrix() * Vector4(0, 0, start, 1);
-    const float depth = (place.z / place.w + 1) / 2;
-    glDepthRange(depth, depth);
     for (const char* part : {"_TopColor", "_HorizonColor", "_BottomColor"})
         _wall->SetColor(ShaderPropertyId(part), view._wall);
     SetBlending(Blending::Transparent);
     glBlendColor(0, 0, 0, view._wall.A);
     glBlendFuncSeparate(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA, GL_ZERO, GL_ONE);
     FillView(camera, *_wall);
-    glDepthRange(0, 1);
-    glDepthFunc(GL_LEQUAL);
 }
 
 void Painter::FillView(const Camera& camera, const Material& sky) {

@@ -103,6 +103,8 @@ private:
     template <class T>
     static void UploadIfChanged(Uploaded<T>& uploaded, std::vector<T> content);
     void Bind(const BakedPoses& poses);
+    // Makes shaders read the placements of instances from the bound buffer, from this one on.
+    static void SetPlacements(std::size_t first);
     // Whether the item is a part of the player's body, which shines through what hides it; see ClearView.
     bool ShinesThrough(const Picture::MeshItem& item) const;
     void DrawMeshes(std::span<const Batch> batches, const Instances& instances, bool hasShadows,
@@ -146,6 +148,7 @@ private:
     Ref<Material> _plainScreen;
     Ref<Material> _plainSpot;
     Ref<Material> _wall;
+    Buffer _roomPlacements;
 };
 
 }
