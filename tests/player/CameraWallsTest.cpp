@@ -74,6 +74,7 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     SceneNode& wall = house.AddChild("Wall");
     wall.SetLayer(Walls);
     wall.Add<BoxCollider>().SetSize({4, 4, 0.2f});
+    wall.Add<StandingThing>()._foot = {0, 0, -ClearView::BehindWalls};
     SceneNode& air = house.AddChild("Air");
     air.SetLayer(Rooms);
     air.Transform().SetPosition({});

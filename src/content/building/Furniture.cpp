@@ -255,7 +255,7 @@ void AddHouseplant(const Site& place, float height) {
 void AddFireplace(const Site& place, float height) {
     constexpr Color32 Brick(184, 114, 92);
     constexpr float Depth = -0.45f;
-    const Site site = place.AsThing();
+    const Site site = place.OnWall();
     site.Box(Stone, {-0.95f, 0, Depth - 0.3f}, {0.95f, 0.06f, 0}, 0.02f);
     for (int row = 0; row < 6; ++row) {
         const float y = 0.05f + 0.17f * static_cast<float>(row);

@@ -155,10 +155,15 @@ Ray CameraWalls::LowerAtCeiling(const Ray& way, float length, float seconds) {
     constexpr float TimeToLower = 0.1f;
     constexpr float Level = 0.7f;
     const float rise = std::min(way.Direction.y, 1.0f);
-    const auto ceiling = _house && rise > 0 ? FindWall(way, length, Clearance) : std::nullopt;
+    // The camera keeps its distance below the roof of a porch.
+    const float reach = _house ? std::min(length, _nearest) : length;
+    const auto isOfHouse = [](const Collider& part) { return static_cast<bool>(part.GetInParents<Shell>()); };
+    std::optional<RaycastHit> ceiling;
+    if (rise > 0)
+        ceiling = Physics::SphereCast(way, Clearance, reach, {_layers, Triggers::Included, isOfHouse});
     float lowering = 0;
-    if (ceiling && ceiling->Normal.y < -Level && ceiling->Distance < _nearest)
-        lowering = std::asin(rise) - std::asin(rise * ceiling->Distance / _nearest);
+    if (ceiling && ceiling->Normal.y < -Level)
+        lowering = std::asin(rise) - std::asin(rise * ceiling->Distance / reach);
     _lowering.Approach(lowering * RadiansToDegrees, TimeToLower, seconds);
     return {
         way.Origin, AngleAxis(-_lowering.Value, Normalized(Cross(way.Direction, Axis::Up))) * way.Direction};
@@ -191,9 +196,7 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     const std::optional<RaycastHit> wall = FindWall(way, goal, LeastClearance);
     const bool isInRoom = _house && FindAir(_place);
     const bool isBehindWall = wall && !isInRoom;
-    view._cut = ClearView::NoCut;
-    if (isBehindWall || (wall && !wall->Collider->GetInParents<StandingThing>()))
-        view._cut = FindCut(way, wall->Distance, isInRoom);
+    view._cut = FindCut(way, wall, isInRoom);
     if (_house)
         FindPartitions(way.Origin);
     Hide(isBehindWall ? _house : nullptr);
@@ -203,17 +206,25 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     view.LeaveOut(_things, seconds);
 }
 
-Plane CameraWalls::FindCut(const Ray& way, float wall, bool isInRoom) const {
-    if (_house && !isInRoom) {
-        // The air of the rooms begins at the inner side of the wall.
-        const auto isOfHouse = [&](const Collider& air) { return air.GetInParents<Shell>() == _house; };
-        const Vector3 back = way.Origin - _place;
-        const auto side = Physics::Raycast(
+Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall, bool isInRoom) const {
+    const auto cutAt = [&](float distance) { return Plane::Through(way.At(distance), -way.Direction); };
+    if (!_house)
+        return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;
+    const Vector3 back = way.Origin - _place;
+    const auto isStairsOrFloor = [&](const Collider& part) {
+        return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
+    };
+    constexpr float Width = 0.4f;
+    if (Physics::SphereCast({way.Origin, -Normalized(back)}, Width, Length(back),
+            {_layers, Triggers::Included, isStairsOrFloor}))
+        return cutAt(_behindTarget);
+    // The air of the rooms begins at the inner side of the wall.
+    const auto isOfHouse = [&](const Collider& air) { return air.GetInParents<Shell>() == _house; };
+    std::optional<RaycastHit> side;
+    if (wall && !isInRoom)
+        side = Physics::Raycast(
             {_place, Normalized(back)}, Length(back), {_rooms, Triggers::Included, isOfHouse});
-        if (side)
-            return Plane::Through(side->Point, -side->Normal);
-    }
-    return Plane::Through(way.At(std::max(wall, _behindTarget)), -way.Direction);
+    return side ? Plane::Through(side->Point, -side->Normal) : ClearView::NoCut;
 }
 
 bool CameraWalls::IsPartition(const Collider& part) const {

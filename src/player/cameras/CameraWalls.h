@@ -64,8 +64,9 @@ private:
     void ShowBody(Engine::Camera& camera, bool isShown) const;
     // Indoors, the wall that the camera looks through covers all that is beside the rooms.
     void SurroundRooms(Engine::ClearView& view, const Engine::Ray& way, bool isIndoors, float seconds) const;
-    // The side of the wall on which the player is. The wall is at this distance from him.
-    Engine::Plane FindCut(const Engine::Ray& way, float wall, bool isInRoom) const;
+    // The plane behind which scenery is left out, so that one sees the player and his room.
+    Engine::Plane FindCut(
+        const Engine::Ray& way, const std::optional<Engine::RaycastHit>& wall, bool isInRoom) const;
     // Whether a collider belongs to a thing in a house, like a wall between two rooms. The camera leaves it
     // out whole.
     bool IsPartition(const Engine::Collider& part) const;
