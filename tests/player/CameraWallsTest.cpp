@@ -120,6 +120,15 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     EXPECT_EQ(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -5);
     EXPECT_EQ(Main->Get<ClearView>()->_cut, ClearView::NoCut);
     EXPECT_FALSE(isSeen());
+
+    // Whoever stands on its porch is seen from near, with the porch around him.
+    SceneNode& roof = house.AddChild("Roof");
+    roof.SetLayer(Walls);
+    roof.Transform().SetPosition({0, 1, 0});
+    roof.Add<BoxCollider>().SetSize({4, 0.2f, 0.4f});
+    EXPECT_NEAR(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -1.6f, 0.01f);
+    EXPECT_EQ(Main->Get<ClearView>()->RestOf(house.Transform().Position()), 1);
+    EXPECT_EQ(roomsBesideWall(), 1);
 }
 
 TEST_F(CameraWallsTest, InTheCornerOfARoomTheCameraMovesAsideAndBelowACeilingItGoesDown) {

@@ -80,7 +80,7 @@ void CameraWalls::Damped::Approach(float goal, float time, float seconds) {
 
 std::optional<Vector3> CameraWalls::PlaceOfThing(const Collider& collider) const {
     if (const auto house = collider.GetInParents<Shell>())
-        return house == _house ? std::nullopt : std::optional(house->Place());
+        return house == _shelter ? std::nullopt : std::optional(house->Place());
     const auto thing = collider.GetInParents<StandingThing>();
     return thing ? std::optional(thing->Place()) : std::nullopt;
 }
@@ -92,6 +92,14 @@ Handle<Collider> CameraWalls::FindAir(const Vector3& place) const {
         .Accepts = [](const Collider& room) { return static_cast<bool>(room.GetInParents<Shell>()); }};
     Physics::OverlapSphere(place, SmallClearance, air, filter);
     return air[0];
+}
+
+Handle<Shell> CameraWalls::FindPorch(const Vector3& place) const {
+    constexpr float HighestRoof = 3;
+    const auto isOfHouse = [](const Collider& part) { return static_cast<bool>(part.GetInParents<Shell>()); };
+    const auto roof =
+        Physics::Raycast({place, Axis::Up}, HighestRoof, {_layers, Triggers::Included, isOfHouse});
+    return roof ? roof->Collider->GetInParents<Shell>() : nullptr;
 }
 
 CastFilter CameraWalls::Walls(const Ray& way) const {
@@ -137,6 +145,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
         return position;
     _air = FindAir(target);
     _house = _air ? _air->GetInParents<Shell>() : nullptr;
+    _shelter = _house ? _house : FindPorch(target);
     const Ray way = LowerAtCeiling({target, (position - target) / length}, length, seconds);
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
     const float goal = wall ? std::min(std::max(wall->Distance, _nearest), length) : length;
@@ -208,9 +217,18 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
 
 Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall, bool isInRoom) const {
     const auto cutAt = [&](float distance) { return Plane::Through(way.At(distance), -way.Direction); };
-    if (!_house)
-        return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;
     const Vector3 back = way.Origin - _place;
+    if (!_house) {
+        const auto isOfShelter = [&](const Collider& part) {
+            return _shelter && part.GetInParents<Shell>() == _shelter;
+        };
+        // On a porch, one sees what is before the house, without the back of its shutters.
+        constexpr float Relief = 0.15f;
+        if (const auto front = Physics::Raycast(
+                {way.Origin, -Normalized(back)}, Length(back), {_layers, Triggers::Included, isOfShelter}))
+            return Plane::Through(front->Point + front->Normal * Relief, front->Normal);
+        return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;
+    }
     const auto isStairsOrFloor = [&](const Collider& part) {
         return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
     };
@@ -270,7 +288,7 @@ void CameraWalls::FindThingsInTheWay(const Ray& way, const ClearView& view) {
         // A house doesn't come back only because one sees him through its door.
         Visit(sight, start, _distance.Value, WidthAtWalls, _rooms, [&](const Collider& air) {
             const auto house = air.GetInParents<Shell>();
-            if (house && house != _house && view.RestOf(house->Place()) < 1)
+            if (house && house != _shelter && view.RestOf(house->Place()) < 1)
                 _things.push_back(house->Place());
         });
     }
@@ -285,16 +303,27 @@ void CameraWalls::FindThingsAround(const Ray& way) {
 
 void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, bool isIndoors, float seconds) const {
     constexpr float SecondsToFade = 0.2f;
-    view._wall.A = MoveTowards(view._wall.A, isIndoors ? 1.0f : 0.0f, seconds / SecondsToFade);
-    if (isIndoors || view._wall.A == 0)
+    const bool isBehindPorch = !_house && _shelter && view._cut != ClearView::NoCut;
+    view._wall.A =
+        isBehindPorch ? 1 : MoveTowards(view._wall.A, isIndoors ? 1.0f : 0.0f, seconds / SecondsToFade);
+    const bool isShown = isIndoors || isBehindPorch;
+    if (isShown || view._wall.A == 0)
         view._rooms.clear();
-    if (!isIndoors)
+    if (!isShown)
         return;
     Visit(way, 0, _distance.Value, Clearance, _layers, [&](const Collider& part) {
         const auto wall = part.GetInParents<StandingThing>();
         if (wall && wall->_wallColor)
             view._wall = wall->_wallColor->WithAlpha(view._wall.A);
     });
+    if (isBehindPorch) {
+        // All that is before the house.
+        constexpr float Reach = 200;
+        const Vector3& front = view._cut.Normal;
+        const Vector3 middle = way.Origin + front * (Reach / 2 - view._cut.DistanceTo(way.Origin));
+        view._rooms.push_back(PlacementMatrix(middle, LookRotation(front), Vector3(Reach)));
+        return;
+    }
     // On stairs, he is in two storeys.
     constexpr float AboveEyes = 0.4f;
     constexpr float Knees = -1;

@@ -47,6 +47,8 @@ private:
     std::optional<Engine::Vector3> PlaceOfThing(const Engine::Collider& collider) const;
     // Finds the air of the house that this place is in, if any.
     Engine::Handle<Engine::Collider> FindAir(const Engine::Vector3& place) const;
+    // Finds the house whose roof is above this place, outside of its rooms.
+    Engine::Handle<Engine::Shell> FindPorch(const Engine::Vector3& place) const;
     // Finds the colliders that keep the camera away on this way.
     Engine::CastFilter Walls(const Engine::Ray& way) const;
     // The first wall on the way from the player to the camera, with the distance up to which the camera
@@ -101,6 +103,8 @@ private:
     // The house that the player is in, if any, and one of the boxes of air that fill its rooms.
     Engine::Handle<Engine::Shell> _house;
     Engine::Handle<Engine::Collider> _air;
+    // The house whose roof is above him, if any: that house, or one on whose porch he stands.
+    Engine::Handle<Engine::Shell> _shelter;
     // The shell that the camera looks through.
     Engine::Handle<Engine::Shell> _shell;
 };
