@@ -39,6 +39,14 @@ std::optional<RaycastHit> FindSurrounding(
     return hit;
 }
 
+// Finds the colliders on these layers that are parts of this house, or of any.
+CastFilter PartsOf(const Handle<Shell>& house, LayerMask layers) {
+    return {layers, Triggers::Included, [house](const Collider& part) {
+                const auto whole = part.GetInParents<Shell>();
+                return whole && (!house || whole == house);
+            }};
+}
+
 // Calls a function with each collider that a ball touches on a part of the way.
 template <class F>
 void Visit(const Ray& way, float from, float to, float radius, LayerMask layers, const F& visit) {
@@ -87,18 +95,13 @@ std::optional<Vector3> CameraWalls::PlaceOfThing(const Collider& collider) const
 
 Handle<Collider> CameraWalls::FindAir(const Vector3& place) const {
     std::array<Handle<Collider>, 1> air;
-    const CastFilter filter{.Layers = _rooms,
-        .Triggers = Triggers::Included,
-        .Accepts = [](const Collider& room) { return static_cast<bool>(room.GetInParents<Shell>()); }};
-    Physics::OverlapSphere(place, SmallClearance, air, filter);
+    Physics::OverlapSphere(place, SmallClearance, air, PartsOf(nullptr, _rooms));
     return air[0];
 }
 
 Handle<Shell> CameraWalls::FindPorch(const Vector3& place) const {
     constexpr float HighestRoof = 3;
-    const auto isOfHouse = [](const Collider& part) { return static_cast<bool>(part.GetInParents<Shell>()); };
-    const auto roof =
-        Physics::Raycast({place, Axis::Up}, HighestRoof, {_layers, Triggers::Included, isOfHouse});
+    const auto roof = Physics::Raycast({place, Axis::Up}, HighestRoof, PartsOf(nullptr, _layers));
     return roof ? roof->Collider->GetInParents<Shell>() : nullptr;
 }
 
@@ -145,7 +148,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
         return position;
     _air = FindAir(target);
     _house = _air ? _air->GetInParents<Shell>() : nullptr;
-    _shelter = _house ? _house : FindPorch(target);
+    _shelter = _house || _nearest == 0 ? _house : FindPorch(target);
     const Ray way = LowerAtCeiling({target, (position - target) / length}, length, seconds);
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
     const float goal = wall ? std::min(std::max(wall->Distance, _nearest), length) : length;
@@ -166,10 +169,9 @@ Ray CameraWalls::LowerAtCeiling(const Ray& way, float length, float seconds) {
     const float rise = std::min(way.Direction.y, 1.0f);
     // The camera keeps its distance below the roof of a porch.
     const float reach = _house ? std::min(length, _nearest) : length;
-    const auto isOfHouse = [](const Collider& part) { return static_cast<bool>(part.GetInParents<Shell>()); };
     std::optional<RaycastHit> ceiling;
-    if (rise > 0)
-        ceiling = Physics::SphereCast(way, Clearance, reach, {_layers, Triggers::Included, isOfHouse});
+    if (_shelter && rise > 0)
+        ceiling = Physics::SphereCast(way, Clearance, reach, PartsOf(_shelter, _layers));
     float lowering = 0;
     if (ceiling && ceiling->Normal.y < -Level)
         lowering = std::asin(rise) - std::asin(rise * ceiling->Distance / reach);
@@ -217,32 +219,28 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
 
 Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall, bool isInRoom) const {
     const auto cutAt = [&](float distance) { return Plane::Through(way.At(distance), -way.Direction); };
-    const Vector3 back = way.Origin - _place;
-    if (!_house) {
-        const auto isOfShelter = [&](const Collider& part) {
-            return _shelter && part.GetInParents<Shell>() == _shelter;
+    const float length = Distance(_place, way.Origin);
+    const Ray sight{way.Origin, Normalized(_place - way.Origin)};
+    if (_house) {
+        constexpr float Width = 0.4f;
+        const auto isStairsOrFloor = [this](const Collider& part) {
+            return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
         };
+        if (Physics::SphereCast(sight, Width, length, {_layers, Triggers::Included, isStairsOrFloor}))
+            return cutAt(_behindTarget);
+        if (!wall || isInRoom)
+            return ClearView::NoCut;
+        // The air of the rooms begins at the inner side of the wall.
+        const auto side = Physics::Raycast({_place, -sight.Direction}, length, PartsOf(_house, _rooms));
+        return side ? Plane::Through(side->Point, -side->Normal) : ClearView::NoCut;
+    }
+    if (_shelter) {
         // On a porch, one sees what is before the house, without the back of its shutters.
         constexpr float Relief = 0.15f;
-        if (const auto front = Physics::Raycast(
-                {way.Origin, -Normalized(back)}, Length(back), {_layers, Triggers::Included, isOfShelter}))
+        if (const auto front = Physics::Raycast(sight, length, PartsOf(_shelter, _layers)))
             return Plane::Through(front->Point + front->Normal * Relief, front->Normal);
-        return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;
     }
-    const auto isStairsOrFloor = [&](const Collider& part) {
-        return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
-    };
-    constexpr float Width = 0.4f;
-    if (Physics::SphereCast({way.Origin, -Normalized(back)}, Width, Length(back),
-            {_layers, Triggers::Included, isStairsOrFloor}))
-        return cutAt(_behindTarget);
-    // The air of the rooms begins at the inner side of the wall.
-    const auto isOfHouse = [&](const Collider& air) { return air.GetInParents<Shell>() == _house; };
-    std::optional<RaycastHit> side;
-    if (wall && !isInRoom)
-        side = Physics::Raycast(
-            {_place, Normalized(back)}, Length(back), {_rooms, Triggers::Included, isOfHouse});
-    return side ? Plane::Through(side->Point, -side->Normal) : ClearView::NoCut;
+    return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;
 }
 
 bool CameraWalls::IsPartition(const Collider& part) const {

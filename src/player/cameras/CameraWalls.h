@@ -12,8 +12,9 @@ namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
 // Keeps the view of a player free. Trees, houses and other things that stand alone fade where they would hide
 // him. In a house, his camera comes closer quickly and goes back gradually to stay in the room. Where the
-// room is too small for that, the camera looks through the wall, of which one sees only the parts beside the
-// room. His body is hidden while the camera is so close that it would fill the view.
+// room is too small for that, the camera looks through the wall, and covers all that is beside the room with
+// it. The same holds on the porch of a house. His body is hidden while the camera is so close that it would
+// fill the view.
 class CameraWalls final : public Engine::CameraLimit {
 public:
     // The layers of walls.
