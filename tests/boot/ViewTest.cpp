@@ -99,6 +99,22 @@ TEST_F(ViewTest, TreesRoofsAndStairsNeverHideThePlayer) {
     EXPECT_TRUE(Physics::Raycast({camera, -Axis::Up}, 3)) << "The camera is above the ground.";
 }
 
+TEST_F(ViewTest, AtHomeThePlayerIsSeenFromAllSides) {
+    const SceneNode& cottage = Build(AssetOf(Content::BuildCottageItem), 2);
+    const auto camera = Player().CharacterController()->PlayerCamera();
+    // The shortest sight, on slow machines.
+    camera->_lens.FarClip = 200;
+    for (const auto& [where, place] : {std::pair("at the door", Vector3(-0.8f, 0.4f, -1.9f)),
+             {"on the porch", {-3.3f, 0.4f, -1.9f}}, {"in the corner", {-4, 0.4f, 3.5f}}}) {
+        Stand(cottage, place, 0);
+        for (int heading = 0; heading < 360; heading += 45) {
+            camera->SetHeading(static_cast<float>(heading));
+            Turn(0.05, 16);
+            EXPECT_GT(SharesOfBody().Seen, 0.9f) << where << ", " << heading;
+        }
+    }
+}
+
 TEST_F(ViewTest, ThePlayerShinesThroughACounter) {
     Stand(Thing("Cafe"), {0, 0.1f, -2.7f}, 180);
     const Shares shares = SharesOfBody();

@@ -23,7 +23,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastVehicleIsLocked">This vehicle is locked!</string>
     <string name="ToastYourVehicleLocked">Your vehicle is locked!</string>
     <string name="ToastYourVehicleUnlocked">Your vehicle is unlocked!</string>
-    <string name="ToastVehicleNotAllowedPlace">There is no road here. Go to the street and try again.</string>
+    <string name="ToastVehicleNotAllowedPlace">Cars can't come here. Go to the asphalt road and try again.</string>
     <string name="ToastCooldownVehicle">Wait a little before you call another vehicle</string>
     <string name="ToastServerThemeChanged">Theme changed!</string>
     <string name="ToastSentInvitation">Invitation sent!</string>

@@ -23,7 +23,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastVehicleIsLocked">Kendaraan ini terkunci!</string>
     <string name="ToastYourVehicleLocked">Kendaraanmu sudah terkunci!</string>
     <string name="ToastYourVehicleUnlocked">Kendaraanmu tidak terkunci lagi!</string>
-    <string name="ToastVehicleNotAllowedPlace">Di sini tidak ada jalan. Pergi ke jalan, lalu coba lagi.</string>
+    <string name="ToastVehicleNotAllowedPlace">Mobil tidak bisa ke sini. Pergi ke jalan aspal, lalu coba lagi.</string>
     <string name="ToastCooldownVehicle">Tunggu sebentar sebelum memanggil kendaraan lagi</string>
     <string name="ToastServerThemeChanged">Tema diganti!</string>
     <string name="ToastSentInvitation">Undangan terkirim!</string>

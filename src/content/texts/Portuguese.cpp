@@ -23,7 +23,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastVehicleIsLocked">Este veículo está trancado!</string>
     <string name="ToastYourVehicleLocked">Seu veículo está trancado!</string>
     <string name="ToastYourVehicleUnlocked">Seu veículo está destrancado!</string>
-    <string name="ToastVehicleNotAllowedPlace">Aqui não há rua. Vá até a rua e tente de novo.</string>
+    <string name="ToastVehicleNotAllowedPlace">Carros não chegam aqui. Vá até a rua de asfalto e tente de novo.</string>
     <string name="ToastCooldownVehicle">Espere um pouco para chamar outro veículo</string>
     <string name="ToastServerThemeChanged">O tema mudou!</string>
     <string name="ToastSentInvitation">Convite enviado!</string>

@@ -23,7 +23,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastVehicleIsLocked">¡Este vehículo está cerrado!</string>
     <string name="ToastYourVehicleLocked">¡Tu vehículo está cerrado!</string>
     <string name="ToastYourVehicleUnlocked">¡Tu vehículo está abierto!</string>
-    <string name="ToastVehicleNotAllowedPlace">Por aquí no pasan autos. Ve a la calle e inténtalo de nuevo.</string>
+    <string name="ToastVehicleNotAllowedPlace">Aquí no llegan los autos. Ve a la calle de asfalto e inténtalo de nuevo.</string>
     <string name="ToastCooldownVehicle">Espera un poco antes de pedir otro vehículo</string>
     <string name="ToastServerThemeChanged">¡El tema cambió!</string>
     <string name="ToastSentInvitation">¡Invitación enviada!</string>

@@ -23,7 +23,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastVehicleIsLocked">Bu araç kilitli!</string>
     <string name="ToastYourVehicleLocked">Aracın kilitli!</string>
     <string name="ToastYourVehicleUnlocked">Aracının kilidi açık!</string>
-    <string name="ToastVehicleNotAllowedPlace">Burada yol yok. Sokağa çık ve tekrar dene.</string>
+    <string name="ToastVehicleNotAllowedPlace">Araba buraya gelemez. Asfalt yola çık ve tekrar dene.</string>
     <string name="ToastCooldownVehicle">Yeni bir araç çağırmak için biraz bekle</string>
     <string name="ToastServerThemeChanged">Tema değişti!</string>
     <string name="ToastSentInvitation">Davet gönderildi!</string>

@@ -20,6 +20,8 @@ constexpr float SmallClearance = 0.1f;
 constexpr float LeastClearance = 0.24f;
 // Nothing hides the player that is nearer to him than this.
 constexpr float BesidePlayer = 0.5f;
+// The player is hidden if his head is, or his hips, which are so far below it.
+constexpr float Hips = 0.7f;
 // Other figures that are nearer to the camera than this aren't drawn.
 constexpr float ClosestFigure = 1.1f;
 
@@ -101,7 +103,10 @@ Handle<Collider> CameraWalls::FindAir(const Vector3& place) const {
 
 Handle<Shell> CameraWalls::FindPorch(const Vector3& place) const {
     constexpr float HighestRoof = 3;
-    const auto roof = Physics::Raycast({place, Axis::Up}, HighestRoof, PartsOf(nullptr, _layers));
+    // Eaves have only an outline for cameras.
+    CastFilter roofs = PartsOf(nullptr, _layers);
+    roofs.Triggers = Triggers::Ignored;
+    const auto roof = Physics::Raycast({place, Axis::Up}, HighestRoof, roofs);
     return roof ? roof->Collider->GetInParents<Shell>() : nullptr;
 }
 
@@ -222,12 +227,15 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
     const float length = Distance(_place, way.Origin);
     const Ray sight{way.Origin, Normalized(_place - way.Origin)};
     if (_house) {
-        constexpr float Width = 0.4f;
         const auto isStairsOrFloor = [this](const Collider& part) {
             return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
         };
-        if (Physics::SphereCast(sight, Width, length, {_layers, Triggers::Included, isStairsOrFloor}))
-            return cutAt(_behindTarget);
+        for (const float depth : {0.0f, Hips}) {
+            const Vector3 body = way.Origin - Axis::Up * depth;
+            if (Physics::Raycast({body, Normalized(_place - body)}, Distance(_place, body),
+                    {_layers, Triggers::Included, isStairsOrFloor}))
+                return cutAt(_behindTarget);
+        }
         if (!wall || isInRoom)
             return ClearView::NoCut;
         // The air of the rooms begins at the inner side of the wall.
@@ -261,8 +269,6 @@ void CameraWalls::FindPartitions(const Vector3& target) {
 }
 
 void CameraWalls::FindThingsInTheWay(const Ray& way, const ClearView& view) {
-    // He is hidden if his head is, or his hips.
-    constexpr float Hips = 0.7f;
     // He may walk close along a wall, but a tree makes room for all that he does.
     constexpr float WidthAtWalls = 0.2f;
     constexpr float WidthAtLeaves = 0.6f;
@@ -315,8 +321,8 @@ void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, bool isIndoors,
             view._wall = wall->_wallColor->WithAlpha(view._wall.A);
     });
     if (isBehindPorch) {
-        // All that is before the house.
-        constexpr float Reach = 200;
+        // All that is before the house. The far side must not be farther than cameras see.
+        constexpr float Reach = 60;
         const Vector3& front = view._cut.Normal;
         const Vector3 middle = way.Origin + front * (Reach / 2 - view._cut.DistanceTo(way.Origin));
         view._rooms.push_back(PlacementMatrix(middle, LookRotation(front), Vector3(Reach)));
