@@ -137,6 +137,8 @@ TEST_F(CameraWallsTest, InTheCornerOfARoomTheCameraMovesAsideAndBelowACeilingItG
     SceneNode& air = house.AddChild("Air");
     air.SetLayer(Rooms);
     air.Add<BoxCollider>().SetTrigger(true);
+    air.Get<BoxCollider>()->SetCenter({-1.6f, 0, 1.6f});
+    air.Get<BoxCollider>()->SetSize({4, 4, 4});
     const auto addWall = [&](const Vector3& place, const Vector3& size) {
         SceneNode& wall = house.AddChild("Wall");
         wall.SetLayer(Walls);

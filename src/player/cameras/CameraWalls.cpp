@@ -144,6 +144,14 @@ std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length, fl
     return wall;
 }
 
+float CameraWalls::FindEndOfRooms(const Ray& way, float length) const {
+    const Vector3 end = way.At(length);
+    if (!_house || FindAir(end))
+        return length;
+    const auto side = Physics::Raycast({end, -way.Direction}, length, PartsOf(_house, _rooms));
+    return side ? length - side->Distance : length;
+}
+
 Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float seconds) {
     constexpr float TimeToComeCloser = 0.05f;
     constexpr float TimeToGoBack = 0.3f;
@@ -189,13 +197,13 @@ float CameraWalls::ChooseOffset(const Ray& way, float depth) const {
     // He stays well within the picture.
     constexpr float Most = 0.8f;
     constexpr float FullDepth = 0.6f;
-    if (!_house || depth <= 0)
+    if (!_shelter || depth <= 0)
         return 0;
     const Vector3 right = Normalized(Cross(way.Direction, Axis::Up));
     const auto spaceAt = [&](const Vector3& side) {
         constexpr float Enough = 2 * Most;
         const auto wall = Physics::Raycast({way.Origin, side}, Enough, Walls(way));
-        return wall ? wall->Distance : Enough;
+        return std::min(wall ? wall->Distance : Enough, FindEndOfRooms({way.Origin, side}, Enough));
     };
     return std::min(depth / FullDepth, 1.0f) * std::clamp(spaceAt(right) - spaceAt(-right), -Most, Most);
 }

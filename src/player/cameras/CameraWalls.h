@@ -55,6 +55,8 @@ private:
     // The first wall on the way from the player to the camera, with the distance up to which the camera
     // has so much space around it.
     std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length, float clearance) const;
+    // How far the rooms of his house reach on this way. They also end at open doors.
+    float FindEndOfRooms(const Engine::Ray& way, float length) const;
 
     // The way from the target to a camera that goes lower where a ceiling would keep it close.
     Engine::Ray LowerAtCeiling(const Engine::Ray& way, float length, float seconds);
