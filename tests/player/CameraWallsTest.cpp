@@ -109,10 +109,17 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
         EXPECT_EQ(roomsBesideWall(), 1);
     }
     wall.SetActive(false);
+    EXPECT_NEAR(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -1.6f, 0.01f) << "It doesn't leave through a door.";
+    EXPECT_FALSE(isSeen());
+
+    // When he comes home, it follows him through the door.
+    air.SetActive(false);
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
+    air.SetActive(true);
+    EXPECT_EQ(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -5);
     EXPECT_EQ(Main->Get<ClearView>()->_cut, ClearView::NoCut);
     EXPECT_TRUE(isSeen());
-    EXPECT_EQ(roomsBesideWall(), 0) << "The camera sees him through a door.";
+    EXPECT_EQ(roomsBesideWall(), 0);
 
     // From outside, the whole house vanishes, and the camera keeps its distance.
     wall.SetActive(true);

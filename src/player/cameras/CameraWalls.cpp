@@ -164,10 +164,13 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     _shelter = _house || _nearest == 0 ? _house : FindPorch(target);
     const Ray way = LowerAtCeiling({target, (position - target) / length}, length, seconds);
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
-    const float goal = wall ? std::min(std::max(wall->Distance, _nearest), length) : length;
+    // Whoever comes home is followed through the door, but the camera doesn't leave the house before him.
+    const float space =
+        std::min(wall ? wall->Distance : length, _isIndoors ? FindEndOfRooms(way, length) : length);
+    const float goal = std::min(std::max(space, _nearest), length);
     _distance.Value = std::min(_distance.Value, length);
     _distance.Approach(goal, goal < _distance.Value ? TimeToComeCloser : TimeToGoBack, seconds);
-    _offset.Approach(wall ? ChooseOffset(way, goal - wall->Distance) : 0, TimeToMoveAside, seconds);
+    _offset.Approach(ChooseOffset(way, goal - space), TimeToMoveAside, seconds);
     _place = way.At(_distance.Value) + Cross(way.Direction, Axis::Up) * _offset.Value;
     // The camera still moves in the frame in which another one replaces it.
     const Handle<Camera> camera = Camera::Main();
@@ -219,32 +222,35 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     _things.clear();
     const std::optional<RaycastHit> wall = FindWall(way, goal, LeastClearance);
     const bool isInRoom = _house && FindAir(_place);
-    const bool isBehindWall = wall && !isInRoom;
-    view._cut = FindCut(way, wall, isInRoom);
+    const bool isBehindWall = _house && !isInRoom && (wall || _isIndoors);
+    _isIndoors = isInRoom || isBehindWall;
+    view._cut = FindCut(way, wall, isBehindWall);
     if (_house)
         FindPartitions(way.Origin);
     Hide(isBehindWall ? _house : nullptr);
-    SurroundRooms(view, way, isInRoom || (isBehindWall && _house), seconds);
+    SurroundRooms(view, way, seconds);
     FindThingsInTheWay(way, view);
     FindThingsAround(way);
     view.LeaveOut(_things, seconds);
 }
 
-Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall, bool isInRoom) const {
+Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall, bool isBehindWall) const {
     const auto cutAt = [&](float distance) { return Plane::Through(way.At(distance), -way.Direction); };
     const float length = Distance(_place, way.Origin);
     const Ray sight{way.Origin, Normalized(_place - way.Origin)};
     if (_house) {
-        const auto isStairsOrFloor = [this](const Collider& part) {
-            return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
+        // Stairs, floors, and the outer walls between two wings.
+        const auto isInTheWay = [&](const Collider& part) {
+            return part.GetInParents<Shell>() == _house &&
+                   (!part.GetInParents<StandingThing>() || (!isBehindWall && !IsPartition(part)));
         };
         for (const float depth : {0.0f, Hips}) {
             const Vector3 body = way.Origin - Axis::Up * depth;
             if (Physics::Raycast({body, Normalized(_place - body)}, Distance(_place, body),
-                    {_layers, Triggers::Included, isStairsOrFloor}))
+                    {_layers, Triggers::Included, isInTheWay}))
                 return cutAt(_behindTarget);
         }
-        if (!wall || isInRoom)
+        if (!isBehindWall)
             return ClearView::NoCut;
         // The air of the rooms begins at the inner side of the wall.
         const auto side = Physics::Raycast({_place, -sight.Direction}, length, PartsOf(_house, _rooms));
@@ -313,12 +319,12 @@ void CameraWalls::FindThingsAround(const Ray& way) {
         [&](const Collider& post) { _things.push_back(post.GetInParents<StandingThing>()->Place()); });
 }
 
-void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, bool isIndoors, float seconds) const {
+void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, float seconds) const {
     constexpr float SecondsToFade = 0.2f;
     const bool isBehindPorch = !_house && _shelter && view._cut != ClearView::NoCut;
     view._wall.A =
-        isBehindPorch ? 1 : MoveTowards(view._wall.A, isIndoors ? 1.0f : 0.0f, seconds / SecondsToFade);
-    const bool isShown = isIndoors || isBehindPorch;
+        isBehindPorch ? 1 : MoveTowards(view._wall.A, _isIndoors ? 1.0f : 0.0f, seconds / SecondsToFade);
+    const bool isShown = _isIndoors || isBehindPorch;
     if (isShown || view._wall.A == 0)
         view._rooms.clear();
     if (!isShown)

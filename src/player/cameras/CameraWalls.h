@@ -68,10 +68,10 @@ private:
     void ClearWay(Engine::Camera& camera, const Engine::Ray& way, float goal, float seconds);
     void ShowBody(Engine::Camera& camera, bool isShown) const;
     // Indoors, the wall that the camera looks through covers all that is beside the rooms.
-    void SurroundRooms(Engine::ClearView& view, const Engine::Ray& way, bool isIndoors, float seconds) const;
+    void SurroundRooms(Engine::ClearView& view, const Engine::Ray& way, float seconds) const;
     // The plane behind which scenery is left out, so that one sees the player and his room.
     Engine::Plane FindCut(
-        const Engine::Ray& way, const std::optional<Engine::RaycastHit>& wall, bool isInRoom) const;
+        const Engine::Ray& way, const std::optional<Engine::RaycastHit>& wall, bool isBehindWall) const;
     // Whether a collider belongs to a thing in a house, like a wall between two rooms. The camera leaves it
     // out whole.
     bool IsPartition(const Engine::Collider& part) const;
@@ -106,6 +106,8 @@ private:
     // The house that the player is in, if any, and one of the boxes of air that fill its rooms.
     Engine::Handle<Engine::Shell> _house;
     Engine::Handle<Engine::Collider> _air;
+    // Whether the camera is in that house, or behind its wall.
+    bool _isIndoors = false;
     // The house whose roof is above him, if any: that house, or one on whose porch he stands.
     Engine::Handle<Engine::Shell> _shelter;
     // The shell that the camera looks through.
