@@ -199,7 +199,7 @@ Ray CameraWalls::LowerAtCeiling(const Ray& way, float length, float seconds) {
 float CameraWalls::ChooseOffset(const Ray& way, float depth) const {
     // He stays well within the picture.
     constexpr float Most = 0.8f;
-    constexpr float FullDepth = 0.6f;
+    constexpr float FullDepth = 0.15f;
     if (!_shelter || depth <= 0)
         return 0;
     const Vector3 right = Normalized(Cross(way.Direction, Axis::Up));
