@@ -64,7 +64,8 @@ protected:
 
 TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     CallVehicle();
-    TurnUntil([] { return Toast() == "Por aquí no pasan autos. Ve a la calle e inténtalo de nuevo."; },
+    TurnUntil(
+        [] { return Toast() == "Aquí no llegan los autos. Ve a la calle de asfalto e inténtalo de nuevo."; },
         SecondsPerFrame);
     EXPECT_TRUE(IsHeard(AssetOf(Content::BuildRefusal)));
     Press("Close");
