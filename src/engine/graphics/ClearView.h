@@ -38,9 +38,10 @@ public:
 
     std::vector<Gap> _gaps;
 
-    // The rooms that the camera looks into from behind their wall, as placements of a cube whose sides are 1.
+    // The rooms, or the space before a house, that the camera looks into from behind a wall. Each is the
+    // placement of a cube whose sides are 1.
     std::vector<Matrix4> _rooms;
-    // The colour of the wall, which covers all that is beside the rooms. Alpha is its opacity.
+    // The colour of the wall, which covers all that is beside these. Alpha is its opacity.
     Color _wall{0.87f, 0.81f, 0.7f, 0};
 
     // What hangs on a wall has its place this far behind the wall. So it is nearer than that to a camera

@@ -237,7 +237,7 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
 Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall, bool isBehindWall) const {
     const auto cutAt = [&](float distance) { return Plane::Through(way.At(distance), -way.Direction); };
     const float length = Distance(_place, way.Origin);
-    const Ray sight{way.Origin, Normalized(_place - way.Origin)};
+    const Vector3 out = Normalized(_place - way.Origin);
     if (_house) {
         // Stairs, floors, and the outer walls between two wings.
         const auto isInTheWay = [&](const Collider& part) {
@@ -253,13 +253,13 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
         if (!isBehindWall)
             return ClearView::NoCut;
         // The air of the rooms begins at the inner side of the wall.
-        const auto side = Physics::Raycast({_place, -sight.Direction}, length, PartsOf(_house, _rooms));
+        const auto side = Physics::Raycast({_place, -out}, length, PartsOf(_house, _rooms));
         return side ? Plane::Through(side->Point, -side->Normal) : ClearView::NoCut;
     }
     if (_shelter) {
         // On a porch, one sees what is before the house, without the back of its shutters.
         constexpr float Relief = 0.15f;
-        if (const auto front = Physics::Raycast(sight, length, PartsOf(_shelter, _layers)))
+        if (const auto front = Physics::Raycast({way.Origin, out}, length, PartsOf(_shelter, _layers)))
             return Plane::Through(front->Point + front->Normal * Relief, front->Normal);
     }
     return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;

@@ -44,7 +44,7 @@ public:
 
 private:
     // The place of the thing that a collider belongs to, if the camera leaves it out rather than coming
-    // closer. The house that the player is in is no such thing.
+    // closer. The house whose roof is above the player is no such thing.
     std::optional<Engine::Vector3> PlaceOfThing(const Engine::Collider& collider) const;
     // Finds the air of the house that this place is in, if any.
     Engine::Handle<Engine::Collider> FindAir(const Engine::Vector3& place) const;
@@ -67,9 +67,11 @@ private:
     // `goal`.
     void ClearWay(Engine::Camera& camera, const Engine::Ray& way, float goal, float seconds);
     void ShowBody(Engine::Camera& camera, bool isShown) const;
-    // Indoors, the wall that the camera looks through covers all that is beside the rooms.
+    // The wall that the camera looks through covers all that is beside the rooms, or beside the space before
+    // the porch.
     void SurroundRooms(Engine::ClearView& view, const Engine::Ray& way, float seconds) const;
-    // The plane behind which scenery is left out, so that one sees the player and his room.
+    // The plane behind which scenery is left out, so that one sees the player and where he is. `wall` is the
+    // first one on the way to the camera.
     Engine::Plane FindCut(
         const Engine::Ray& way, const std::optional<Engine::RaycastHit>& wall, bool isBehindWall) const;
     // Whether a collider belongs to a thing in a house, like a wall between two rooms. The camera leaves it
