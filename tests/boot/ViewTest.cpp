@@ -9,6 +9,7 @@
 #include "things/houses/HouseService.h"
 #include "things/houses/LandPlot.h"
 #include "things/slots/SlotController.h"
+#include "things/switches/CommandBasedToggle.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -105,13 +106,25 @@ TEST_F(ViewTest, AtHomeThePlayerIsSeenFromAllSides) {
     // The shortest sight, on slow machines.
     camera->_lens.FarClip = 200;
     for (const auto& [where, place] : {std::pair("at the door", Vector3(-0.8f, 0.4f, -1.9f)),
-             {"on the porch", {-3.3f, 0.4f, -1.9f}}, {"in the corner", {-4, 0.4f, 3.5f}}}) {
+             {"on the porch", {-3.3f, 0.4f, -2.3f}}, {"in the corner", {-4, 0.4f, 3.5f}}}) {
         Stand(cottage, place, 0);
         for (int heading = 0; heading < 360; heading += 45) {
             camera->SetHeading(static_cast<float>(heading));
             Turn(0.05, 16);
             EXPECT_GT(SharesOfBody().Seen, 0.9f) << where << ", " << heading;
         }
+    }
+}
+
+TEST_F(ViewTest, InADoorwayNoWallIsCut) {
+    const SceneNode& cottage = Build(AssetOf(Content::BuildCottageItem), 2);
+    cottage.FindDescendant("Door")->GetInChildren<WorldInteractions::CommandBasedToggle>()->SetToggleState(1);
+    Turn(0.1, 20);
+    Stand(cottage, {-0.7f, 0.4f, -1.45f}, 0);
+    for (int heading = 0; heading < 360; heading += 15) {
+        Player().CharacterController()->PlayerCamera()->SetHeading(static_cast<float>(heading));
+        Turn(0.05, 20);
+        EXPECT_TRUE(Camera::Main()->Get<ClearView>()->_cut == ClearView::NoCut) << heading;
     }
 }
 

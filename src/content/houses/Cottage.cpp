@@ -15,39 +15,32 @@ namespace {
 constexpr Color32 Tiles(172, 96, 82);
 constexpr Color32 Shutters(92, 132, 124);
 
-// The floor plan is a rectangle. On its left, the front wall is set back to Recess, which makes room for the
-// porch.
 constexpr float Side = 4.6f;
-constexpr float Front = -2.6f;
-constexpr float Recess = -0.9f;
-constexpr float Back = 4.4f;
-constexpr float Middle = 0.2f;
+constexpr float Porch = -3;
+constexpr float Front = -1.5f;
+constexpr float Back = 4.6f;
 constexpr float Foot = 0.3f;
 constexpr float Height = 2.9f;
 
 void AddShell(const Site& floor, Household& household) {
     const Rect door{3.3f, 0, 1.2f, 2.2f};
     const Rect porchWindow{0.65f, 0.85f, 1.2f, 1.25f};
-    const Site porch = floor.At({-Side, 0, Recess});
-    AddWall(porch, {Side + Middle, Height, {door}, {porchWindow}});
-    AddDoorFrame(porch, door);
-    household.AddFrontDoor(porch.At({door.X, 0, WallThickness / 2}), {door.Width, door.Height}, Shutters);
-    household.AddBell(porch.At({door.X - 0.32f, 1.2f, 0}));
-    household.AddKeyBox(porch.Rooms().At({door.X - 0.6f, 1.45f, WallThickness}, 180));
-    AddWindow(porch, porchWindow, {.Columns = 2, .Rows = 2, .Shutters = Shutters});
+    const Rect bedroomWindow{6.15f, 0.85f, 1.7f, 1.25f};
+    const Site front = floor.At({-Side, 0, Front});
+    AddWall(front, {2 * Side, Height, {door}, {porchWindow, bedroomWindow}});
+    AddDoorFrame(front, door);
+    household.AddFrontDoor(front.At({door.X, 0, WallThickness / 2}), {door.Width, door.Height}, Shutters);
+    household.AddBell(front.At({door.X - 0.32f, 1.2f, 0}));
+    household.AddKeyBox(front.Rooms().At({door.X - 0.6f, 1.45f, WallThickness}, 180));
+    AddWindow(front, porchWindow, {.Shutters = Shutters});
+    AddWindow(front, bedroomWindow, {.Columns = 3, .Shutters = Shutters, .HasFlowers = true});
 
-    const Rect frontWindow{1.35f, 0.85f, 1.7f, 1.25f};
-    const Site front = floor.At({Middle, 0, Front});
-    AddWall(front, {Side - Middle, Height, {}, {frontWindow}});
-    AddWindow(front, frontWindow, {.Columns = 3, .Rows = 2, .Shutters = Shutters, .HasFlowers = true});
-    AddWall(floor.At({Middle, 0, Recess + WallThickness}, 90), {Recess - Front + WallThickness, Height});
-
-    const Rect sideWindow{1.1f, 0.85f, 1.2f, 1.25f};
-    const Rect kitchenWindow{4.7f, 1.1f, 1.1f, 1};
+    const Rect bedWindow{1.45f, 1.1f, 1.1f, 1};
+    const Rect kitchenWindow{3.95f, 1.1f, 1.1f, 1};
     const Site right = floor.At({Side, 0, Front}, -90);
-    AddWall(right, {Back - Front, Height, {}, {sideWindow, kitchenWindow}, Cream, true});
-    AddWindow(right, sideWindow, {.Shutters = Shutters});
-    AddWindow(right, kitchenWindow, {.HasFlowers = true});
+    AddWall(right, {Back - Front, Height, {}, {bedWindow, kitchenWindow}, Cream, true});
+    AddWindow(right, bedWindow, {.Shutters = Shutters});
+    AddWindow(right, kitchenWindow, {.Shutters = Shutters});
 
     const Rect gardenWindow{1.2f, 0.85f, 1.5f, 1.25f};
     const Rect hearthWindow{5.6f, 0.85f, 1.5f, 1.25f};
@@ -56,43 +49,53 @@ void AddShell(const Site& floor, Household& household) {
     AddWindow(back, gardenWindow, {.Shutters = Shutters});
     AddWindow(back, hearthWindow, {.Shutters = Shutters});
 
-    const Rect leftWindow{0.7f, 0.85f, 0.9f, 1.25f};
+    const Rect bookWindow{0.7f, 0.85f, 0.9f, 1.25f};
+    const Rect plantWindow{4.5f, 0.85f, 0.9f, 1.25f};
     const Site left = floor.At({-Side, 0, Back}, 90);
-    AddWall(left, {Back - Recess, Height, {}, {leftWindow}, Cream, true});
-    AddWindow(left, leftWindow, {.Shutters = Shutters});
+    AddWall(left, {Back - Front, Height, {}, {bookWindow, plantWindow}, Cream, true});
+    AddWindow(left, bookWindow, {.Shutters = Shutters});
+    AddWindow(left, plantWindow, {.Shutters = Shutters});
 }
 
 void AddTop(const Site& floor) {
-    const float depth = (Back - Front) / 2;
-    const Site eaves = floor.At({0, Height, Front + depth}, 90);
-    const Roof roof{.Half = {depth, Side}, .Rise = 2.9f, .Eaves = 0.55f, .Tiles = Tiles};
+    const float depth = (Back - Porch) / 2;
+    const Site eaves = floor.At({0, Height, Porch + depth}, 90);
+    const Roof roof{.Half = {depth, Side}, .Rise = 3.1f, .Eaves = 0.55f, .Tiles = Tiles};
     AddGableRoof(eaves, roof);
     for (const float x : {-2.2f, 2.3f})
-        AddDormer(floor.At({x, Height + 0.95f, Front + 0.75f}), 2.2f, Tiles);
-    AddChimney(floor.At({-3.7f, Height + 1.4f, 1.9f}), 2.4f);
+        AddDormer(floor.At({x, Height + 0.95f, Porch + 0.75f}), 2.2f, Tiles);
+    AddChimney(floor.At({-3.7f, Height + 1.4f, 1.9f}), 2.6f);
 
-    // The beams and the ceiling of the porch, which is open to the side.
-    floor.Box(White, {-Side, Height - 0.22f, Front}, {Middle, Height, Front + 0.16f})
-        .Box(White, {-Side, Height - 0.22f, Front}, {-Side + 0.16f, Height, Recess});
-    floor.Sheet({-Side, Height - 0.02f, Recess}, {Side + Middle, 0, 0}, {0, 0, Front - Recess}, White)
-        .Solid({-Side, Height - 0.02f, Front}, {Middle, Height + 0.1f, Recess}, WallLayer);
+    // The beams and the ceiling of the porch, which is open to the sides.
+    constexpr float Beam = 0.16f;
+    floor.Box(White, {-Side, Height - 0.22f, Porch}, {Side, Height, Porch + Beam})
+        .Box(White, {-Side, Height - 0.22f, Porch}, {-Side + Beam, Height, Front})
+        .Box(White, {Side - Beam, Height - 0.22f, Porch}, {Side, Height, Front});
+    floor.Sheet({-Side, Height - 0.02f, Front}, {2 * Side, 0, 0}, {0, 0, Porch - Front}, White)
+        .Solid({-Side, Height - 0.02f, Porch}, {Side, Height + 0.1f, Front}, WallLayer);
 }
 
 void AddPorch(const Site& floor, Household& household) {
-    AddPlanks(floor, {186, 148, 112}, {-Side - 0.05f, Front - 0.12f}, {Middle, Recess}, 0);
-    for (const float x : {-Side + 0.1f, -1.75f, 0.08f}) {
+    AddPlanks(floor, {186, 148, 112}, {-Side - 0.05f, Porch - 0.12f}, {Side + 0.05f, Front}, 0);
+    constexpr float End = Side - 0.1f;
+    constexpr float Edge = Porch + 0.08f;
+    constexpr float GateStart = -1.75f;
+    constexpr float GateEnd = 0.08f;
+    for (const float x : {-End, GateStart, GateEnd, End}) {
         floor.Outside()
-            .At({x, 0, Front + 0.08f})
+            .At({x, 0, Edge})
             .AsThing()
             .SolidBox(White, {-0.08f, 0, -0.08f}, {0.08f, Height - 0.2f, 0.08f})
             .Post(0.12f, 0, Height - 0.2f)
             .Box(White, {-0.12f, 0, -0.12f}, {0.12f, 0.14f, 0.12f})
             .Box(White, {-0.12f, Height - 0.34f, -0.12f}, {0.12f, Height - 0.2f, 0.12f});
     }
-    AddRailing(floor.At({-Side + 0.1f, 0, Front + 0.08f}), 2.75f);
-    AddRailing(floor.At({-Side + 0.1f, 0, Recess}, 90), Recess - Front - 0.1f);
-    AddSteps(floor.At({-0.82f, 0, Front - 0.12f}), Stone, 1.6f, Foot, 2, 0.4f);
-    const Site bench = floor.At({-3.3f, 0, Recess - 0.4f});
+    AddRailing(floor.At({-End, 0, Edge}), GateStart + End);
+    AddRailing(floor.At({GateEnd, 0, Edge}), End - GateEnd);
+    for (const float x : {-End, End})
+        AddRailing(floor.At({x, 0, Front}, 90), Front - Edge);
+    AddSteps(floor.At({(GateStart + GateEnd) / 2, 0, Porch - 0.12f}), Stone, 1.6f, Foot, 2, 0.4f);
+    const Site bench = floor.At({-3.3f, 0, Front - 0.4f});
     AddGardenBench(bench, Sage, 1.4f);
     household.AddSeat(bench.At({-0.33f, 0, 0}), "bench-left");
     household.AddSeat(bench.At({0.33f, 0, 0}), "bench-right");
@@ -101,25 +104,20 @@ void AddPorch(const Site& floor, Household& household) {
 void AddRooms(const Site& floor, Household& household) {
     constexpr float Wall = WallThickness;
     const Site room = floor.Rooms();
-    AddPlanks(room, {206, 164, 120}, {-Side + 0.05f, Recess + 0.02f}, {Side - 0.05f, Back - 0.05f}, 0);
-    AddPlanks(room, {206, 164, 120}, {Middle + 0.05f, Front + 0.05f}, {Side - 0.05f, Recess + 0.02f}, 0);
-    AddCeiling(floor, {-Side, Recess}, {Side, Back}, Height - 0.01f);
-    AddCeiling(floor, {Middle, Front}, {Side, Recess}, Height - 0.01f);
-    constexpr float Bedroom = 1.2f;
+    AddPlanks(room, {206, 164, 120}, {-Side + 0.05f, Front + 0.05f}, {Side - 0.05f, Back - 0.05f}, 0);
+    AddCeiling(floor, {-Side, Front}, {Side, Back}, Height - 0.01f);
+    // The corner of the bedroom that points into the living room.
+    constexpr float X = 0.3f;
+    constexpr float Z = 1.45f;
     constexpr Color32 Blossom(240, 214, 204);
-    AddPartition(floor.At({Middle + 0.1f, 0, Bedroom}, 90),
-        {Bedroom - Recess - Wall, Height, {{0.45f, 0, 1.05f, 2.15f}}});
-    const Vector3 wall(Middle + 0.03f, 0, Bedroom);
-    AddPartition(floor.At(wall), {Side - Middle - Wall, Height, {}, {}, Blossom});
-    AddPicture(room.At(wall).AsThing().At(Vector3(3.2f, 1.75f, Bedroom - 0.08f) - wall), Dusk, {0.9f, 0.6f});
-    // Posts close the gaps that the walls leave in the two corners that point into the living room.
-    const auto addPost = [&](const Vector3& from, const Vector3& to) {
-        const Vector3 foot(from.x, 0, from.z);
-        room.At(foot).AsThing().Box(Cream, from - foot, to - foot, 0).Post(from - foot, to - foot);
-    };
-    addPost({Middle - Wall, 0, Recess + 0.1f}, {Middle + 0.1f, Height, Recess + Wall});
-    addPost({Middle + 0.1f, 0, Recess - 0.02f}, {Middle + Wall + 0.01f, Height, Recess + Wall});
-    addPost({Middle + 0.02f, 0, Bedroom - 0.08f}, {Middle + 0.16f, Height, Bedroom + 0.08f});
+    AddPartition(floor.At({X, 0, Z}, 90), {Z - Front - Wall, Height, {{0.85f, 0, 1.05f, 2.15f}}});
+    const Vector3 wall(X - 0.07f, 0, Z);
+    AddPartition(floor.At(wall), {Side - Wall - wall.x, Height, {}, {}, Blossom});
+    AddPicture(room.At(wall).AsThing().At(Vector3(2.6f, 1.65f, Z - 0.08f) - wall), Dusk, {0.9f, 0.6f});
+    // A post closes the gap between the two, seen from the living room.
+    const Vector3 low(-0.08f, 0, -0.06f);
+    const Vector3 high(0.06f, Height, 0.08f);
+    room.At({X, 0, Z}).AsThing().Box(Cream, low, high, 0).Post(low, high);
 
     // The living room with the fireplace.
     AddFireplace(room.At({-Side + Wall, 0, 1.9f}, -90), Height);
@@ -133,20 +131,20 @@ void AddRooms(const Site& floor, Household& household) {
     household.AddRadio(chest.At({0.1f, 0.8f, 0}), AssetOf(BuildHouseWaltz).Id());
     AddBookcase(room.At({-3.9f, 0, Back - Wall - 0.18f}), 0.9f, 2);
     AddFloorLamp(room.At({-0.85f, 0, 3.95f}), Linen);
-    AddHouseplant(room.At({-4.05f, 0, -0.3f}), 1.1f);
+    AddHouseplant(room.At({-4.05f, 0, -0.95f}), 1.1f);
     // The kitchen.
-    AddKitchen(room.At({Side - Wall - 0.31f, 0, 2.85f}, 90), Sage, 2.4f);
-    AddRoundTable(room.At({1.7f, 0, 2.9f}), 0.55f);
-    AddPendant(room.At({1.7f, Height, 2.9f}), Mustard, 0.7f);
+    AddKitchen(room.At({Side - Wall - 0.31f, 0, 2.95f}, 90), Sage, 2.4f);
+    AddRoundTable(room.At({1.7f, 0, 3}), 0.55f);
+    AddPendant(room.At({1.7f, Height, 3}), Mustard, 0.7f);
     for (const float side : {-1.0f, 1.0f}) {
-        const Site chair = room.At({1.7f, 0, 2.9f + side * 0.78f}, side > 0 ? 0.0f : 180.0f);
+        const Site chair = room.At({1.7f, 0, 3 + side * 0.78f}, side > 0 ? 0.0f : 180.0f);
         AddChair(chair, Oak);
         household.AddSeat(chair, side > 0 ? "chair-1" : "chair-2", {side * -0.75f, 0, 0});
     }
     // The bedroom.
-    household.AddBed(room.At({3.2f, 0, 0}), Rose);
-    AddChest(room.At({1.95f, 0, 0.88f}), Oak, 0.5f, 0.5f);
-    AddRoundRug(room.At({1.5f, 0, -1.1f}), Sage, 0.75f);
+    household.AddBed(room.At({Side - Wall - 1.13f, 0, 0.5f}, 90), Rose);
+    AddChest(room.At({Side - Wall - 0.26f, 0, -0.7f}, 90), Oak, 0.5f, 0.5f);
+    AddRoundRug(room.At({1.35f, 0, 0.1f}), Sage, 0.75f);
 }
 
 void AddGarden(const Site& ground, Household& household) {
@@ -156,10 +154,10 @@ void AddGarden(const Site& ground, Household& household) {
     for (int i = 0; i < 6; ++i)
         ground
             .At({-1.2f + 0.1f * std::sin(static_cast<float>(i) * 2), 0,
-                -4.2f - 0.78f * static_cast<float>(i)})
+                -4.3f - 0.78f * static_cast<float>(i)})
             .Cylinder(Varied(Stone, i, 0.05f), 0.42f, -0.05f, 0.035f, 0.02f, 9);
-    AddFlowerBed(ground.At({0.6f, 0, Front - 0.45f}), 3.8f, 2);
-    AddFlowerBed(ground.At({-4.6f, 0, Front - 0.5f}), 2.8f, 5);
+    AddFlowerBed(ground.At({0.6f, 0, Porch - 0.45f}), 3.8f, 2);
+    AddFlowerBed(ground.At({-4.6f, 0, Porch - 0.5f}), 2.8f, 5);
     AddBush(ground.At({5.5f, 0, -2.4f}), 1.1f, 3);
     AddBush(ground.At({5.7f, 0, 0.5f}), 1.3f, 7);
     AddBush(ground.At({-5.6f, 0, 3.6f}), 1.4f, 12);
@@ -173,15 +171,14 @@ void BuildCottage(SceneNode& house) {
     const Site floor = Site(building).At({0, Foot, 0});
     const Site ground = Site(building).Around();
     ground
-        .Box(Stone, {-Side - 0.08f, -0.1f, Front - 0.08f}, {Side + 0.08f, Foot - 0.06f, Back + 0.08f}, 0.04f)
-        .Solid({-Side - 0.08f, -0.2f, Front - 0.12f}, {Side + 0.08f, Foot, Back + 0.08f});
+        .Box(Stone, {-Side - 0.08f, -0.1f, Porch - 0.08f}, {Side + 0.08f, Foot - 0.06f, Back + 0.08f}, 0.04f)
+        .Solid({-Side - 0.08f, -0.2f, Porch - 0.12f}, {Side + 0.08f, Foot, Back + 0.08f});
     AddShell(floor, household);
     AddTop(floor);
     AddPorch(floor.Around(), household);
     AddRooms(floor, household);
     AddGarden(ground, household);
-    household.SetInside(floor, {Bounds::Between({-Side, 0, Recess}, {Side, Height, Back}),
-                                   Bounds::Between({Middle, 0, Front}, {Side, Height, Back})});
+    household.SetInside(floor, {Bounds::Between({-Side, 0, Front}, {Side, Height, Back})});
     household.Finish(Color32(244, 222, 178));
 }
 

@@ -172,18 +172,18 @@ Household::Household(Building& building)
     root.Add<Entities::Behaviours::AudioSourceController>();
 }
 
-void Household::SetInside(const Site& site, const std::vector<Bounds>& wings) {
+void Household::SetInside(const Site& site, const std::vector<Bounds>& storeys) {
     // A player who touches a wall from outside is not inside.
     constexpr Vector3 Walls(2 * WallThickness, 0, 2 * WallThickness);
     SceneNode& node = site.AddNode("Inside");
     node.SetLayer(UntouchableLayer);
     node.Add<RoomLight>();
-    for (const Bounds& wing : wings)
-        AddBoxCollider(node, wing.Center, wing.Size() - Walls).SetTrigger(true);
+    for (const Bounds& storey : storeys)
+        AddBoxCollider(node, storey.Center, storey.Size() - Walls).SetTrigger(true);
     _house._tracker = node.Add<Quenlow::Zimbary::Gameplay::House::OutsideEntityTracker>();
     for (const Handle<SlotController>& seat : _house._slots) {
         const Vector3 place = node.Transform().ToLocal(seat->Transform().Position());
-        if (std::ranges::any_of(wings, [&](const Bounds& wing) { return wing.Contains(place); }))
+        if (std::ranges::any_of(storeys, [&](const Bounds& storey) { return storey.Contains(place); }))
             CloseWithHouse(*seat->_command);
     }
 }
@@ -210,6 +210,7 @@ CommandBasedToggle& Household::HangDoor(
     SceneNode& leaf = door.AddChild("Leaf");
     Show(leaf, "Wood", ModelLeaf(size, color), IndoorPaint());
     leaf.SetLayer(WallLayer);
+    MakeWhole(leaf);
     leaf.Add<SolidWhileClosed>()._collider =
         AddBoxCollider(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
     auto& receiver = MakeSwitched(door, std::move(id), AssetOf(BuildDoorController), AssetOf(BuildCreak));

@@ -15,9 +15,10 @@ public:
 
     explicit Household(Building& building);
 
-    // Sets the boxes that contain all rooms, with their outer walls. The house uses them to tell who is
-    // inside. The seats that have been added there can't be used from outside while the house is locked.
-    void SetInside(const Site& site, const std::vector<Engine::Bounds>& wings);
+    // Sets a box for each storey that contains all its rooms, with their outer walls. The house uses them to
+    // tell who is inside. The seats that have been added there can't be used from outside while the house is
+    // locked. Without wings, no outer wall is ever between a player and the camera in the same storey.
+    void SetInside(const Site& site, const std::vector<Engine::Bounds>& storeys);
 
     // Sets where players are moved out to when the house appears or disappears. They face the house there.
     void SetExit(const Site& site);

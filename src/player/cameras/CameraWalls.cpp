@@ -114,8 +114,10 @@ CastFilter CameraWalls::Walls(const Ray& way) const {
     // A camera that looks up from below would be behind furniture.
     const bool isLow = _house && way.Direction.y < 0;
     const auto accepts = [this](const Collider& collider) {
-        if (_layers.Has(collider.Node().Layer()))
-            return !PlaceOfThing(collider);
+        if (_layers.Has(collider.Node().Layer())) {
+            const bool isOpenDoor = collider.IsTrigger() && IsPartition(collider);
+            return !isOpenDoor && !PlaceOfThing(collider);
+        }
         return !collider.IsTrigger() && collider.GetInParents<Shell>() == _house &&
                !static_cast<const ShapeCollider&>(collider).Owner();
     };
@@ -146,10 +148,11 @@ std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length, fl
 
 float CameraWalls::FindEndOfRooms(const Ray& way, float length) const {
     const Vector3 end = way.At(length);
-    if (!_house || FindAir(end))
+    // Whoever comes home is followed through the door, but the camera doesn't leave the house before him.
+    if (!_house || !_isIndoors || FindAir(end))
         return length;
     const auto side = Physics::Raycast({end, -way.Direction}, length, PartsOf(_house, _rooms));
-    return side ? length - side->Distance : length;
+    return side ? length - side->Distance : 0;
 }
 
 Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float seconds) {
@@ -164,13 +167,11 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     _shelter = _house || _nearest == 0 ? _house : FindPorch(target);
     const Ray way = LowerAtCeiling({target, (position - target) / length}, length, seconds);
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
-    // Whoever comes home is followed through the door, but the camera doesn't leave the house before him.
-    const float space =
-        std::min(wall ? wall->Distance : length, _isIndoors ? FindEndOfRooms(way, length) : length);
+    const float space = std::min(wall ? wall->Distance : length, FindEndOfRooms(way, length));
     const float goal = std::min(std::max(space, _nearest), length);
     _distance.Value = std::min(_distance.Value, length);
     _distance.Approach(goal, goal < _distance.Value ? TimeToComeCloser : TimeToGoBack, seconds);
-    _offset.Approach(ChooseOffset(way, goal - space), TimeToMoveAside, seconds);
+    _offset.Approach(ChooseOffset(way, goal - space, wall), TimeToMoveAside, seconds);
     _place = way.At(_distance.Value) + Cross(way.Direction, Axis::Up) * _offset.Value;
     // The camera still moves in the frame in which another one replaces it.
     const Handle<Camera> camera = Camera::Main();
@@ -196,7 +197,7 @@ Ray CameraWalls::LowerAtCeiling(const Ray& way, float length, float seconds) {
         way.Origin, AngleAxis(-_lowering.Value, Normalized(Cross(way.Direction, Axis::Up))) * way.Direction};
 }
 
-float CameraWalls::ChooseOffset(const Ray& way, float depth) const {
+float CameraWalls::ChooseOffset(const Ray& way, float depth, const std::optional<RaycastHit>& wall) const {
     // He stays well within the picture.
     constexpr float Most = 0.8f;
     constexpr float FullDepth = 0.15f;
@@ -208,7 +209,20 @@ float CameraWalls::ChooseOffset(const Ray& way, float depth) const {
         const auto wall = Physics::Raycast({way.Origin, side}, Enough, Walls(way));
         return std::min(wall ? wall->Distance : Enough, FindEndOfRooms({way.Origin, side}, Enough));
     };
-    return std::min(depth / FullDepth, 1.0f) * std::clamp(spaceAt(right) - spaceAt(-right), -Most, Most);
+    float offset = std::clamp(spaceAt(right) - spaceAt(-right), -Most, Most);
+    // In an outer doorway, both sides are free, and the camera would be in the wall beside the door. It moves
+    // to the nearer side of that wall, and stays there while both are equally near.
+    const auto outerWall = wall ? wall->Collider->GetInParents<StandingThing>() : nullptr;
+    if (std::abs(offset) < Most && outerWall && outerWall->_wallColor) {
+        constexpr float Along = 0.5f;
+        constexpr float Equal = 0.1f;
+        const Vector3 inwards = Normalized(outerWall->Place() - wall->Point);
+        const float towardsRoom = Dot(way.Direction, inwards);
+        const float side = towardsRoom + std::copysign(Equal, Dot(_place - wall->Point, inwards));
+        if (std::abs(towardsRoom) < Along)
+            offset = std::copysign(Most, side * Dot(right, inwards));
+    }
+    return std::min(depth / FullDepth, 1.0f) * offset;
 }
 
 void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float seconds) {
@@ -225,7 +239,7 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     const bool isBehindWall = _house && !isInRoom && (wall || _isIndoors);
     _isIndoors = isInRoom || isBehindWall;
     view._cut = FindCut(way, wall, isBehindWall);
-    if (_house)
+    if (_shelter)
         FindPartitions(way.Origin);
     Hide(isBehindWall ? _house : nullptr);
     SurroundRooms(view, way, seconds);
@@ -239,15 +253,13 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
     const float length = Distance(_place, way.Origin);
     const Vector3 out = Normalized(_place - way.Origin);
     if (_house) {
-        // Stairs, floors, and the outer walls between two wings.
-        const auto isInTheWay = [&](const Collider& part) {
-            return part.GetInParents<Shell>() == _house &&
-                   (!part.GetInParents<StandingThing>() || (!isBehindWall && !IsPartition(part)));
+        const auto isFloorOrStairs = [&](const Collider& part) {
+            return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
         };
         for (const float depth : {0.0f, Hips}) {
             const Vector3 body = way.Origin - Axis::Up * depth;
             if (Physics::Raycast({body, Normalized(_place - body)}, Distance(_place, body),
-                    {_layers, Triggers::Included, isInTheWay}))
+                    {_layers, Triggers::Included, isFloorOrStairs}))
                 return cutAt(_behindTarget);
         }
         if (!isBehindWall)
@@ -259,8 +271,13 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
     if (_shelter) {
         // On a porch, one sees what is before the house, without the back of its shutters.
         constexpr float Relief = 0.15f;
-        if (const auto front = Physics::Raycast({way.Origin, out}, length, PartsOf(_shelter, _layers)))
+        const auto isOuterWall = [&](const Collider& part) {
+            return part.GetInParents<Shell>() == _shelter && !IsPartition(part);
+        };
+        if (const auto front =
+                Physics::Raycast({way.Origin, out}, length, {_layers, Triggers::Included, isOuterWall}))
             return Plane::Through(front->Point + front->Normal * Relief, front->Normal);
+        return ClearView::NoCut;
     }
     return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;
 }
@@ -268,7 +285,7 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
 bool CameraWalls::IsPartition(const Collider& part) const {
     // The place of an outer wall is far behind it.
     const auto thing = part.GetInParents<StandingThing>();
-    return _house && thing && Distance(thing->Place(), _place) < ClearView::BehindWalls / 2;
+    return _shelter && thing && Distance(thing->Place(), _place) < ClearView::BehindWalls / 2;
 }
 
 void CameraWalls::FindPartitions(const Vector3& target) {

@@ -55,14 +55,15 @@ private:
     // The first wall on the way from the player to the camera, with the distance up to which the camera
     // has so much space around it.
     std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length, float clearance) const;
-    // How far the rooms of his house reach on this way. They also end at open doors.
+    // How far the camera may go on this way without leaving the rooms of his house through an open door.
     float FindEndOfRooms(const Engine::Ray& way, float length) const;
 
     // The way from the target to a camera that goes lower where a ceiling would keep it close.
     Engine::Ray LowerAtCeiling(const Engine::Ray& way, float length, float seconds);
     // How far a camera behind a wall should move to the right, so that it sees more of the room than of the
     // wall. `depth` is its distance to the wall.
-    float ChooseOffset(const Engine::Ray& way, float depth) const;
+    float ChooseOffset(
+        const Engine::Ray& way, float depth, const std::optional<Engine::RaycastHit>& wall) const;
     // Leaves out whatever hides the player or fills the view. The camera is on its way to the distance
     // `goal`.
     void ClearWay(Engine::Camera& camera, const Engine::Ray& way, float goal, float seconds);
