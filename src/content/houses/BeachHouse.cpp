@@ -137,8 +137,9 @@ void AddDeck(const Site& floor, Household& household) {
     // Surfboards lean on the house.
     constexpr std::array Boards = {Door, Mustard, Color32(118, 176, 178)};
     for (std::size_t i = 0; i < Boards.size(); ++i) {
-        const Site board =
-            floor.At({-Side - 0.32f, -0.15f, 3.7f - 0.75f * static_cast<float>(i)}, 90).Tilted({7, 0, 0});
+        const Site board = floor.Outside()
+                               .At({-Side - 0.32f, -0.15f, 3.7f - 0.75f * static_cast<float>(i)}, 90)
+                               .Tilted({7, 0, 0});
         board.At({0, 1.05f, 0})
             .Ellipsoid(Boards[i], {0.28f, 1.1f, 0.045f}, 16)
             .Box(White, {-0.02f, -0.95f, -0.05f}, {0.02f, 0.95f, 0.02f}, 0.01f);

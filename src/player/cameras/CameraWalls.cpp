@@ -355,7 +355,8 @@ void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, float seconds) 
         // All that is before the house. The far side must not be farther than cameras see.
         constexpr float Reach = 60;
         const Vector3& front = view._cut.Normal;
-        const Vector3 middle = way.Origin + front * (Reach / 2 - view._cut.DistanceTo(way.Origin));
+        Vector3 middle = way.Origin + front * (Reach / 2 - view._cut.DistanceTo(way.Origin));
+        middle.y = _shelter->Place().y + Reach / 2;
         view._rooms.push_back(PlacementMatrix(middle, LookRotation(front), Vector3(Reach)));
         return;
     }
