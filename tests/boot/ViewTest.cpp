@@ -89,6 +89,7 @@ TEST_F(ViewTest, TreesRoofsAndStairsNeverHideThePlayer) {
     expectVisible("the tree that he stands under", square, {4.1f, 0.05f, 14.6f}, 325);
     expectVisible("a tree of the street", square, {6.95f, 0.05f, 45.5f}, 0);
     expectVisible("the parasol", Thing("Cafe"), {-1, 3.25f, 0.3f}, 270);
+    expectVisible("the cafe's side", Thing("Cafe"), {1.45f, 0.1f, 0.8f}, 270);
     expectVisible("the keeper's roof", Thing("Lighthouse"), {2.5f, 0.95f, 1.25f}, 235);
     expectVisible("the lighthouse's door", Thing("Lighthouse"), {0, 0.95f, -3.8f}, 190);
     expectVisible("the eaves", Build(AssetOf(Content::BuildBeachHouseItem), 4), {0.7f, 1.25f, -4.6f}, 100);

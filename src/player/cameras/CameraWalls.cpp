@@ -115,8 +115,7 @@ CastFilter CameraWalls::Walls(const Ray& way) const {
     const bool isLow = _house && way.Direction.y < 0;
     const auto accepts = [this](const Collider& collider) {
         if (_layers.Has(collider.Node().Layer())) {
-            const bool isOpenDoor = collider.IsTrigger() && IsPartition(collider);
-            return !isOpenDoor && !PlaceOfThing(collider);
+            return !IsOpenDoor(collider) && !PlaceOfThing(collider);
         }
         return !collider.IsTrigger() && collider.GetInParents<Shell>() == _house &&
                !static_cast<const ShapeCollider&>(collider).Owner();
@@ -271,11 +270,13 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
     if (_shelter) {
         // On a porch, one sees what is before the house, without the back of its shutters.
         constexpr float Relief = 0.15f;
-        const auto isOuterWall = [&](const Collider& part) {
-            return part.GetInParents<Shell>() == _shelter && !IsPartition(part);
+        const auto isClosed = [&](const Collider& part) {
+            return part.GetInParents<Shell>() == _shelter && !IsOpenDoor(part);
         };
-        if (const auto front =
-                Physics::Raycast({way.Origin, out}, length, {_layers, Triggers::Included, isOuterWall}))
+        const auto front =
+            Physics::Raycast({way.Origin, out}, length, {_layers, Triggers::Included, isClosed});
+        // Walls between rooms can be seen through an open door.
+        if (front && !FindAir(front->Point))
             return Plane::Through(front->Point + front->Normal * Relief, front->Normal);
         return ClearView::NoCut;
     }
@@ -286,6 +287,10 @@ bool CameraWalls::IsPartition(const Collider& part) const {
     // The place of an outer wall is far behind it.
     const auto thing = part.GetInParents<StandingThing>();
     return _shelter && thing && Distance(thing->Place(), _place) < ClearView::BehindWalls / 2;
+}
+
+bool CameraWalls::IsOpenDoor(const Collider& part) const {
+    return part.IsTrigger() && IsPartition(part);
 }
 
 void CameraWalls::FindPartitions(const Vector3& target) {
@@ -304,14 +309,17 @@ void CameraWalls::FindThingsInTheWay(const Ray& way, const ClearView& view) {
     constexpr float WidthAtWalls = 0.2f;
     constexpr float WidthAtLeaves = 0.6f;
     // He shines through what is smaller than he is, unless it is so near to the camera that it looks large:
-    // as a share of the distance.
+    // as a share of the distance. A piece of a wall hides him as soon as it is as wide as he is.
     constexpr float Small = 0.5f;
     constexpr float SmallShare = 0.35f;
+    constexpr float HalfAsTallAsWalls = 1;
+    constexpr float SmallWall = 0.25f;
     const auto leaveOut = [&](const Collider& collider) {
         const std::optional<Vector3> place = PlaceOfThing(collider);
         const Bounds bounds = BoundsOf(collider);
         const float distance = Distance(bounds.Nearest(_place), _place);
-        if (place && SizeOf(bounds) > std::min(Small, SmallShare * distance))
+        const float small = bounds.Extents.y > HalfAsTallAsWalls ? SmallWall : Small;
+        if (place && SizeOf(bounds) > std::min(small, SmallShare * distance))
             _things.push_back(*place);
     };
     const float start = std::max(_ignored, BesidePlayer);

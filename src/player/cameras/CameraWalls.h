@@ -78,6 +78,7 @@ private:
     // Whether a collider belongs to a thing in a house, like a wall between two rooms. The camera leaves it
     // out whole.
     bool IsPartition(const Engine::Collider& part) const;
+    bool IsOpenDoor(const Engine::Collider& part) const;
     // Collects the walls and furniture that stand between the player and a camera behind them.
     void FindPartitions(const Engine::Vector3& target);
     // Collects the things before the player that look large to the camera.

@@ -334,8 +334,8 @@ void Painter::DrawSky(const Camera& camera) {
 }
 
 void Painter::DrawWall(const ClearView& view, const Camera& camera) {
-    // The far sides of the rooms leave only their depths, and the wall is behind them. It also covers what
-    // the cut leaves out of these sides.
+    // The far sides of the rooms leave only the least depth, so that the wall is drawn just beside them. It
+    // also covers what the cut leaves out of these sides.
     SetBlending(Blending::Opaque);
     glClear(GL_DEPTH_BUFFER_BIT);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
@@ -343,6 +343,7 @@ void Painter::DrawWall(const ClearView& view, const Camera& camera) {
     glCullFace(GL_FRONT);
     glFrontFace(GL_CW);
     glEnable(GL_CLIP_DISTANCE0);
+    glDepthRange(0, 0);
     const Meshes::Copy& box = _meshes.Bind(*Part<Primitives>().Box());
     glUniform1f(UseMaterial(*_plainSurface, {.IsDepthOnly = true}, nullptr).Rest, 1);
     std::vector<Rows> rooms;
@@ -354,6 +355,7 @@ void Painter::DrawWall(const ClearView& view, const Camera& camera) {
         nullptr, static_cast<GLsizei>(rooms.size()));
     CountDrawCall(box.SubMeshes.back(), rooms.size());
     glDisable(GL_CLIP_DISTANCE0);
+    glDepthRange(0, 1);
     glCullFace(GL_BACK);
     glDisable(GL_CULL_FACE);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
@@ -451,8 +453,14 @@ void Painter::Draw(
         SetBlending(transparent[layer.Mesh]->Material->Blending());
         DrawMeshes(alone.subspan(layer.Mesh, 1), instances, shadows != nullptr);
     }
-    if (const Handle<ClearView> view = camera.Get<ClearView>(); view && !view->_rooms.empty())
+    if (const Handle<ClearView> view = camera.Get<ClearView>(); view && !view->_rooms.empty()) {
         DrawWall(*view, camera);
+        // In a doorway, he stands before that wall.
+        SetBlending(Blending::Opaque);
+        glEnable(GL_CULL_FACE);
+        DrawMeshes({shining, all.end()}, instances, shadows != nullptr);
+        glDisable(GL_CULL_FACE);
+    }
     SetBlending(Blending::Opaque);
     // The screen is complete only once all cameras have drawn.
     if (camera.TargetTexture())
