@@ -287,7 +287,8 @@ void AddRailing(const Site& place, float length, const Color32& color, float hei
     site.Solid({0, 0, -0.05f}, {length, height, 0.05f}).Post({0, 0, -0.05f}, {length, height, 0.05f});
 }
 
-void AddSteps(const Site& site, const Color32& color, float width, float height, int count, float depth) {
+void AddSteps(const Site& site, const Color32& color, float width, float height, int count, float depth,
+    std::optional<Color32> below) {
     const float rise = height / static_cast<float>(count);
     for (int i = 1; i < count; ++i) {
         const float top = -rise * static_cast<float>(i);
@@ -299,10 +300,11 @@ void AddSteps(const Site& site, const Color32& color, float width, float height,
         constexpr float Board = 0.08f;
         constexpr float Bevel = 0.025f;
         const float under = top - Board + Bevel + height;
+        const Color32 face = below.value_or(paint);
         site.Box(paint, {from.x, top - Board, from.z}, to, Bevel)
-            .Sheet(from, {width, 0, 0}, {0, under, 0}, paint)
-            .Sheet({from.x, from.y, to.z}, {0, 0, from.z - to.z}, {0, under, 0}, paint)
-            .Sheet({to.x, from.y, from.z}, {0, 0, to.z - from.z}, {0, under, 0}, paint)
+            .Sheet(from, {width, 0, 0}, {0, under, 0}, face)
+            .Sheet({from.x, from.y, to.z}, {0, 0, from.z - to.z}, {0, under, 0}, face)
+            .Sheet({to.x, from.y, from.z}, {0, 0, to.z - from.z}, {0, under, 0}, face)
             .Solid(from, to, WallLayer);
     }
 }

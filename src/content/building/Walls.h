@@ -61,9 +61,9 @@ void AddCeiling(const Site& site, const Engine::Vector2& from, const Engine::Vec
 // Adds a railing from the site along +x.
 void AddRailing(const Site& place, float length, const Engine::Color32& color = White, float height = 0.95f);
 
-// Adds steps that lead down from the site towards -z.
-void AddSteps(
-    const Site& site, const Engine::Color32& color, float width, float height, int count, float depth);
+// Adds steps that lead down from the site towards -z. Below their boards they may have another colour.
+void AddSteps(const Site& site, const Engine::Color32& color, float width, float height, int count,
+    float depth, std::optional<Engine::Color32> below = {});
 
 // A slightly lighter or darker shade of a colour, by at most the share `by`. The same number always gives the
 // same shade.

@@ -139,15 +139,15 @@ void AddStairs(const Site& floor) {
     constexpr float Run = (StairTop - StairFoot) / (Steps - 1);
     constexpr float Rise = Storey / Steps;
     const Site room = floor.Rooms();
-    AddSteps(
-        room.At({(StairLeft + Right) / 2, Storey, StairTop}), Oak, Right - StairLeft, Storey, Steps, Run);
+    AddSteps(room.At({(StairLeft + Right) / 2, Storey, StairTop}), Oak, Right - StairLeft, Storey, Steps, Run,
+        White);
     // A handrail on slim posts.
     const Site handrail = room.At({StairLeft, 0, StairTop}).AsThing().At({-StairLeft, 0, -StairTop});
     for (int i = 1; i < Steps; i += 2) {
         const float z = StairFoot + Run * (static_cast<float>(i) - 0.5f);
         const float y = Rise * static_cast<float>(i);
-        handrail
-            .Box(White, {StairLeft + 0.03f, y, z - 0.02f}, {StairLeft + 0.07f, y + 0.92f, z + 0.02f}, 0.006f)
+        const float top = y + Rise / 2 + 0.92f;
+        handrail.Box(White, {StairLeft + 0.03f, y, z - 0.02f}, {StairLeft + 0.07f, top, z + 0.02f}, 0.006f)
             .Solid({StairLeft, y, z - Run}, {StairLeft + 0.1f, y + 1, z + Run})
             .Post({StairLeft, y, z - Run}, {StairLeft + 0.1f, y + 1, z + Run});
     }

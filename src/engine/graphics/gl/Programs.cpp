@@ -102,8 +102,9 @@ void main() {
         vec4 isThere = step(max(abs(GapsX[i] - thing.x), abs(GapsZ[i] - thing.y)), vec4(0.01));
         atRest -= dot(isThere, 1.0 - GapRests[i]);
     }
+    // Only a camera that looks through a wall leaves out what hangs on its other side.
     float distance = length(thing - Eye.xz);
-    bool isBehindWall = distance > 500.0 && distance < 1000.0;
+    bool isBehindWall = SceneryPlane.xyz != vec3(0) && distance > 500.0 && distance < 1000.0;
     gl_ClipDistance[0] = atRest <= 0.0 || isBehindWall ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
 #endif
     gl_Position = ToClip * vec4(atPosition, 1);
