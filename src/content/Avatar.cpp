@@ -81,7 +81,7 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     camera._lookLag = 0.08f;
     CameraWalls& walls = AddWallAvoidance(camera.Node());
     walls._layers.Bits |= LayerMask::Of(HillsLayer).Bits;
-    walls._nearest = 2.1f;
+    walls._nearest = 1.7f;
     walls._posts = LayerMask::Of(PostLayer);
     return camera;
 }

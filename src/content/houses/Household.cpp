@@ -173,8 +173,8 @@ Household::Household(Building& building)
 }
 
 void Household::SetInside(const Site& site, const std::vector<Bounds>& storeys) {
-    // A player who touches a wall from outside is not inside.
-    constexpr Vector3 Walls(2 * WallThickness, 0, 2 * WallThickness);
+    // A player who touches a wall from outside is not inside. Nobody sees over the edge of a ceiling.
+    constexpr Vector3 Walls(2 * WallThickness, 0.04f, 2 * WallThickness);
     SceneNode& node = site.AddNode("Inside");
     node.SetLayer(UntouchableLayer);
     node.Add<RoomLight>();

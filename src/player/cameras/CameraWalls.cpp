@@ -208,7 +208,7 @@ float CameraWalls::ChooseOffset(const Ray& way, float depth, const std::optional
         const auto wall = Physics::Raycast({way.Origin, side}, Enough, Walls(way));
         return std::min(wall ? wall->Distance : Enough, FindEndOfRooms({way.Origin, side}, Enough));
     };
-    float offset = std::clamp(spaceAt(right) - spaceAt(-right), -Most, Most);
+    float offset = std::clamp(2 * (spaceAt(right) - spaceAt(-right)), -Most, Most);
     // In an outer doorway, both sides are free, and the camera would be in the wall beside the door. It moves
     // to the nearer side of that wall, and stays there while both are equally near.
     const auto outerWall = wall ? wall->Collider->GetInParents<StandingThing>() : nullptr;
@@ -255,7 +255,7 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
         const auto isFloorOrStairs = [&](const Collider& part) {
             return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
         };
-        for (const float depth : {0.0f, Hips}) {
+        for (const float depth : {0.0f}) {
             const Vector3 body = way.Origin - Axis::Up * depth;
             if (Physics::Raycast({body, Normalized(_place - body)}, Distance(_place, body),
                     {_layers, Triggers::Included, isFloorOrStairs}))
@@ -263,8 +263,8 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
         }
         if (!isBehindWall)
             return ClearView::NoCut;
-        // The air of the rooms begins at the inner side of the wall.
-        const auto side = Physics::Raycast({_place, -out}, length, PartsOf(_house, _rooms));
+        // The air of the rooms begins at the inner side of the wall. He may still be in its doorway.
+        const auto side = Physics::Raycast({_place, -out}, length + BesidePlayer, PartsOf(_house, _rooms));
         return side ? Plane::Through(side->Point, -side->Normal) : ClearView::NoCut;
     }
     if (_shelter) {
