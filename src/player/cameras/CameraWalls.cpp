@@ -114,9 +114,8 @@ CastFilter CameraWalls::Walls(const Ray& way) const {
     // A camera that looks up from below would be behind furniture.
     const bool isLow = _house && way.Direction.y < 0;
     const auto accepts = [this](const Collider& collider) {
-        if (_layers.Has(collider.Node().Layer())) {
+        if (_layers.Has(collider.Node().Layer()))
             return !IsOpenDoor(collider) && !PlaceOfThing(collider);
-        }
         return !collider.IsTrigger() && collider.GetInParents<Shell>() == _house &&
                !static_cast<const ShapeCollider&>(collider).Owner();
     };
@@ -208,20 +207,21 @@ float CameraWalls::ChooseOffset(const Ray& way, float depth, const std::optional
         const auto wall = Physics::Raycast({way.Origin, side}, Enough, Walls(way));
         return std::min(wall ? wall->Distance : Enough, FindEndOfRooms({way.Origin, side}, Enough));
     };
-    float offset = std::clamp(2 * (spaceAt(right) - spaceAt(-right)), -Most, Most);
-    // In an outer doorway, both sides are free, and the camera would be in the wall beside the door. It moves
-    // to the nearer side of that wall, and stays there while both are equally near.
+    const float offset = std::clamp(2 * (spaceAt(right) - spaceAt(-right)), -Most, Most);
+    const float share = std::min(depth / FullDepth, 1.0f);
+    // In an outer doorway, both sides are free, and the camera would be in the wall beside the door.
     const auto outerWall = wall ? wall->Collider->GetInParents<StandingThing>() : nullptr;
-    if (std::abs(offset) < Most && outerWall && outerWall->_wallColor) {
-        constexpr float Along = 0.5f;
-        constexpr float Equal = 0.1f;
-        const Vector3 inwards = Normalized(outerWall->Place() - wall->Point);
-        const float towardsRoom = Dot(way.Direction, inwards);
-        const float side = towardsRoom + std::copysign(Equal, Dot(_place - wall->Point, inwards));
-        if (std::abs(towardsRoom) < Along)
-            offset = std::copysign(Most, side * Dot(right, inwards));
-    }
-    return std::min(depth / FullDepth, 1.0f) * offset;
+    if (std::abs(offset) == Most || !outerWall || !outerWall->_wallColor)
+        return share * offset;
+    constexpr float Along = 0.5f;
+    const Vector3 inwards = Normalized(outerWall->Place() - wall->Point);
+    const float towardsRoom = Dot(way.Direction, inwards);
+    if (std::abs(towardsRoom) > Along)
+        return share * offset;
+    // It moves to the nearer side of that wall, and stays there while both are equally near.
+    constexpr float Equal = 0.1f;
+    const float side = towardsRoom + std::copysign(Equal, Dot(_place - wall->Point, inwards));
+    return share * std::copysign(Most, side * Dot(right, inwards));
 }
 
 void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float seconds) {
@@ -249,38 +249,34 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
 
 Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall, bool isBehindWall) const {
     const auto cutAt = [&](float distance) { return Plane::Through(way.At(distance), -way.Direction); };
+    if (!_shelter)
+        return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;
+    const Ray sight{way.Origin, Normalized(_place - way.Origin)};
     const float length = Distance(_place, way.Origin);
-    const Vector3 out = Normalized(_place - way.Origin);
-    if (_house) {
-        const auto isFloorOrStairs = [&](const Collider& part) {
-            return part.GetInParents<Shell>() == _house && !part.GetInParents<StandingThing>();
-        };
-        for (const float depth : {0.0f}) {
-            const Vector3 body = way.Origin - Axis::Up * depth;
-            if (Physics::Raycast({body, Normalized(_place - body)}, Distance(_place, body),
-                    {_layers, Triggers::Included, isFloorOrStairs}))
-                return cutAt(_behindTarget);
-        }
-        if (!isBehindWall)
-            return ClearView::NoCut;
-        // The air of the rooms begins at the inner side of the wall. He may still be in its doorway.
-        const auto side = Physics::Raycast({_place, -out}, length + BesidePlayer, PartsOf(_house, _rooms));
-        return side ? Plane::Through(side->Point, -side->Normal) : ClearView::NoCut;
-    }
-    if (_shelter) {
-        // On a porch, one sees what is before the house, without the back of its shutters.
+    const auto findPart = [&](const auto& accepts) {
+        return Physics::Raycast(sight, length, {_layers, Triggers::Included, [&](const Collider& part) {
+                                                    return part.GetInParents<Shell>() == _shelter &&
+                                                           accepts(part);
+                                                }});
+    };
+    if (!_house) {
+        // On a porch, one sees what is before the house, without the back of its shutters. Walls between its
+        // rooms are seen only through an open door.
         constexpr float Relief = 0.15f;
-        const auto isClosed = [&](const Collider& part) {
-            return part.GetInParents<Shell>() == _shelter && !IsOpenDoor(part);
-        };
-        const auto front =
-            Physics::Raycast({way.Origin, out}, length, {_layers, Triggers::Included, isClosed});
-        // Walls between rooms can be seen through an open door.
-        if (front && !FindAir(front->Point))
-            return Plane::Through(front->Point + front->Normal * Relief, front->Normal);
-        return ClearView::NoCut;
+        const auto front = findPart([&](const Collider& part) { return !IsOpenDoor(part); });
+        return front && !FindAir(front->Point)
+                   ? Plane::Through(front->Point + front->Normal * Relief, front->Normal)
+                   : ClearView::NoCut;
     }
-    return wall ? cutAt(std::max(wall->Distance, _behindTarget)) : ClearView::NoCut;
+    // Floors and stairs.
+    if (findPart([](const Collider& part) { return !part.GetInParents<StandingThing>(); }))
+        return cutAt(_behindTarget);
+    if (!isBehindWall)
+        return ClearView::NoCut;
+    // The air of the rooms begins at the inner side of the wall. He may still be in its doorway.
+    const auto side =
+        Physics::Raycast({_place, -sight.Direction}, length + BesidePlayer, PartsOf(_house, _rooms));
+    return side ? Plane::Through(side->Point, -side->Normal) : ClearView::NoCut;
 }
 
 bool CameraWalls::IsPartition(const Collider& part) const {
