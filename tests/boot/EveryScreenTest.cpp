@@ -218,7 +218,8 @@ protected:
             TurnUntil([&] { return toasts->ToastCount() == 0; }, 0.1);
         };
         for (const auto& [key, text] : Texts()) {
-            if (!Engine::Contains(key, "Toast") && !Engine::Contains(key, "Error"))
+            const bool isRefusal = key.starts_with("OnlyFor");
+            if (!isRefusal && !Engine::Contains(key, "Toast") && !Engine::Contains(key, "Error"))
                 continue;
             toasts->ShowToast(ToastSystem::DefaultToastType::Default, {key, ""}, {"Bruno"});
             if (toasts->ToastCount() == MostToasts)
