@@ -11,13 +11,35 @@ using namespace Protocol;
 
 namespace {
 
+std::string OccupantOf(const Room& room, const std::string& slot) {
+    const auto taken = room.Slots.find(slot);
+    return taken == room.Slots.end() ? "" : taken->second;
+}
+
+void PutDown(Room& room, const std::string& thing, const std::string& pose) {
+    room.Free(thing);
+    room.Entities.at(thing).Pose = pose;
+    room.Move(thing, pose);
+}
+
 // Destroys what the hand held before.
 void PutIntoHand(Room& room, const std::string& hand, const std::string& held) {
-    const auto slot = room.Slots.find(hand);
-    const std::string before = slot == room.Slots.end() ? "" : slot->second;
+    const std::string before = OccupantOf(room, hand);
     room.Occupy(hand, held);
-    if (!before.empty() && before != held)
+    if (!before.empty())
         room.Destroy(before);
+}
+
+// What the hand held before takes the place of the thing that it picks up.
+void PickUp(Room& room, const std::string& hand, const std::string& thing) {
+    const std::string before = OccupantOf(room, hand);
+    const std::string place = room.Entities.at(thing).Pose;
+    if (place.empty() || !room.Entities.contains(before)) {
+        PutIntoHand(room, hand, thing);
+        return;
+    }
+    PutDown(room, before, place);
+    room.Occupy(hand, thing);
 }
 
 bool IsHandOf(const Player& player, const std::string& slot) {
@@ -84,15 +106,11 @@ Slots::Slots(Rooms& rooms) {
             room.Slots, [&](const auto& slot) { return slot.second == request.entityid(); });
         if (room.Entities.contains(request.entityid()) && !isHeld &&
             IsHandOf(player, request.handslotentity()))
-            PutIntoHand(room, request.handslotentity(), request.entityid());
+            PickUp(room, request.handslotentity(), request.entityid());
     });
     rooms.On<DropEntity>("de", [](Player&, Room& room, const DropEntity& request) {
-        const auto entity = room.Entities.find(request.entityid());
-        if (entity == room.Entities.end())
-            return;
-        room.Free(request.entityid());
-        entity->second.Pose = PoseOf(request.transform());
-        room.Move(entity->first, entity->second.Pose);
+        if (room.Entities.contains(request.entityid()))
+            PutDown(room, request.entityid(), PoseOf(request.transform()));
     });
 }
 

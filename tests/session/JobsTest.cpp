@@ -13,6 +13,7 @@ using namespace std::chrono_literals;
 using ActivitySystem::ActivityId;
 using Entities::EntityId;
 using Entities::Components::ActivityComponent;
+using Entities::Components::TransformComponent;
 using Entities::Components::WishComponent;
 using Server::Generated::RoomType;
 
@@ -36,6 +37,37 @@ protected:
     static bool Works(const Ref<ActivityComponent>& component) {
         return ActivitySystem::IdOf(component->Current()).has_value();
     }
+
+    EntityId HandOf(const std::string& user) { return EntityId(World.EntityOf(user) + "+holdable0"); }
+
+    // The id of the thing in a user's hand.
+    std::string Held(const std::string& user) {
+        const std::string hand = HandOf(user).ToString();
+        return Server.Locked([&]() -> std::string {
+            const auto& slots = World.PrivateServers().World().At(LocalServer::Rooms::Main).Slots;
+            const auto slot = slots.find(hand);
+            return slot == slots.end() ? "" : slot->second;
+        });
+    }
+
+    void PickUp(const Client& client, const std::string& user, const std::string& thing) {
+        client.Server().Holdable->SendHoldExistingEntity(EntityId(thing), HandOf(user));
+        TurnUntil([&] { return Held(user) == thing; });
+    }
+
+    // Puts two coffees on the bar: "entity-1-" on the left and "entity-2-" on the right.
+    void ServeCoffees(const Client& client, const std::string& user) {
+        for (const auto& [cup, place] : {std::pair("entity-1-", Left), std::pair("entity-2-", Right)}) {
+            client.Server().Holdable->SendHoldEntity(Coffee, HandOf(user));
+            TurnUntil([&] { return Held(user) == cup; });
+            client.Server().Holdable->SendDropEntity(EntityId(cup), HandOf(user), place, {});
+            TurnUntil([&] { return Held(user).empty(); });
+        }
+    }
+
+    static constexpr int Coffee = 200'001;
+    static constexpr Vector3 Left{1, 1, 0};
+    static constexpr Vector3 Right{1, 1, 1};
 
     static int Gems(const Client& client) {
         return client.Own->Profile()->Wallet()[WalletSystem::Currency::HardCurrency];
@@ -112,30 +144,24 @@ TEST_F(JobsTest, NewcomersGetTheJobsAndWishesOfPlayersInTheRoom) {
     EXPECT_EQ(forgotten->WishedItem(), 0);
 }
 
-TEST_F(JobsTest, AGuestWhoIsSentToTheBarTakesADrinkThatStandsThereAlready) {
-    constexpr int Coffee = 200'001;
+TEST_F(JobsTest, WhoHoldsADrinkAndTakesAnotherLeavesHisOwnInItsPlace) {
     const Client ana = Enter("ana");
     const Client bob = Enter("bob");
-    const auto handOf = [&](const std::string& user) {
-        return EntityId(World.EntityOf(user) + "+holdable0");
-    };
-    const auto held = [&](const std::string& user) {
-        const std::string hand = handOf(user).ToString();
-        return Server.Locked([&]() -> std::string {
-            const auto& slots = World.PrivateServers().World().At(LocalServer::Rooms::Main).Slots;
-            const auto slot = slots.find(hand);
-            return slot == slots.end() ? "" : slot->second;
-        });
-    };
-    // Two coffees on the bar, of which another player takes one again.
-    for (const char* cup : {"entity-1-", "entity-2-"}) {
-        ana.Server().Holdable->SendHoldEntity(Coffee, handOf("ana"));
-        TurnUntil([&] { return held("ana") == cup; });
-        ana.Server().Holdable->SendDropEntity(EntityId(cup), handOf("ana"), {1, 1, 0}, {});
-        TurnUntil([&] { return held("ana").empty(); });
-    }
-    bob.Server().Holdable->SendHoldExistingEntity(EntityId("entity-1-"), handOf("bob"));
-    TurnUntil([&] { return held("bob") == "entity-1-"; });
+    const auto cup = Make<TransformComponent>();
+    bob.Entities->RegisterEntity(EntityId("entity-1-"), EntitySystem::Components{cup});
+    ServeCoffees(ana, "ana");
+    TurnUntil([&] { return cup->Position() == Left; });
+    PickUp(ana, "ana", "entity-1-");
+    PickUp(ana, "ana", "entity-2-");
+    TurnUntil([&] { return cup->Position() == Right; });
+    PickUp(bob, "bob", "entity-1-");
+}
+
+TEST_F(JobsTest, AGuestWhoIsSentToTheBarTakesADrinkThatStandsThereAlready) {
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    ServeCoffees(ana, "ana");
+    PickUp(bob, "bob", "entity-1-");
 
     const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}},
         .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {Coffee}, 0},
@@ -145,7 +171,7 @@ TEST_F(JobsTest, AGuestWhoIsSentToTheBarTakesADrinkThatStandsThereAlready) {
     double now = 0;
     TurnUntil([&] {
         guest.Update(now += 0.02);
-        return held(guest.UserId()) == "entity-2-";
+        return Held(guest.UserId()) == "entity-2-";
     });
     EXPECT_LT(now, 60) << "He has not given up before.";
 }
