@@ -3,9 +3,13 @@
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/Figure.h"
 #include "content/avatar/Motions.h"
+#include "content/items/Gestures.h"
+#include "content/items/HoldableItems.h"
 #include "engine/scene/Scene.h"
 #include "engine/values/Random.h"
 #include "support/EngineTest.h"
+#include "world/items/GestureItem.h"
+#include "world/items/HoldableItem.h"
 
 using namespace Engine;
 using namespace Content;
@@ -150,6 +154,26 @@ TEST_F(AvatarMotionTest, TheHipsKeepTheirHeightWhileAPlayerSitsDownOrGetsUp) {
         follow();
         EXPECT_EQ(State(), "Stand");
     }
+}
+
+TEST_F(AvatarMotionTest, AGestureAlsoMovesTheHandThatHoldsSomething) {
+    const auto wrapper = Make<PlayerAnimatorWrapper>();
+    wrapper->Initialize(*Animator);
+    const auto heightOfHand = [this] {
+        Turn(1 / 60.0, 60);
+        return At(Bone::RightHand).Position().y;
+    };
+    Zimbary::Gameplay::ItemSystem::ListOfItems gestures;
+    BuildGestures(gestures);
+    const auto& wave = dynamic_cast<Zimbary::Gameplay::Gestures::GestureItem&>(*gestures.Items.front());
+    auto& apple = AssetOf(BuildApple);
+    wrapper->SetOverrideParameter(PlayerOverrideTypes::HoldableHoldArm, &apple.DefaultHoldStance);
+    wrapper->SetOverrideParameter(PlayerOverrideTypes::HoldableUse, apple.States[0].PlayerAnimation.Get());
+    const float holding = heightOfHand();
+    wrapper->SetOverrideParameter(PlayerOverrideTypes::Gestures, wave.Animation().Get());
+    EXPECT_GT(heightOfHand(), holding + 0.3f);
+    wrapper->ResetOverrideParameter(PlayerOverrideTypes::Gestures);
+    EXPECT_NEAR(heightOfHand(), holding, 0.02f);
 }
 
 namespace {

@@ -29,12 +29,26 @@ std::string ChangeOf(Category category) {
     return EnumeratorName(category) + "ChangeState";
 }
 
+// On while the body plays a gesture.
+constexpr const char* IsGesturing = "IsGesturing";
+
+// Sets the parameter above when the animator enters the state.
+class GestureMark final : public StateBehaviour {
+public:
+    bool _isGesture = false;
+
+    void OnStateEntered(Animator& animator, const AnimatorStateInfo&) override {
+        animator.SetBool(Animator::Hash(IsGesturing), _isGesture);
+    }
+};
+
 void AddParameters(AnimatorController& controller) {
     for (const char* const name : {"speed", "horizontalSpeed", "verticalSpeed", "SurfaceType"})
         controller.AddFloat(name);
     // Without grounding information, a figure counts as standing on the ground.
     controller.AddBool("onGround", true);
     controller.AddBool("Dead");
+    controller.AddBool(IsGesturing);
     for (const auto& [category, name] : EnumeratorsOf<Category>()) {
         controller.AddInt(std::string(name), OverrideParameters::None);
         controller.AddBool(ChangeOf(category));
@@ -74,6 +88,13 @@ public:
                 exit._exitWithMovement = category == Gestures;
             });
         }
+    }
+
+    // Adds a behaviour to all states that lead into an override or play it.
+    template <class T, class F>
+    void Add(F author) const {
+        for (AnimatorState* const state : {&_once, &_simpleLoop, &_in, &_loop})
+            state->Add<T>(author);
     }
 
     void EnterFrom(AnimatorState& safe) const {
@@ -145,6 +166,10 @@ void AddBody(AnimatorController& controller) {
         {SIMPLE_GESTURE, GESTURE_SIMPLE_LOOP, GESTURE_SMOOTH_LOOP_IN, GESTURE_SMOOTH_LOOP, std::nullopt},
         "Gesture");
 
+    gestures.Add<GestureMark>([](GestureMark& mark) { mark._isGesture = true; });
+    // All gestures end in this state.
+    stand.Add<GestureMark>();
+
     const std::array standing{&stand, &ready};
     const std::array moving{&move, &jump, &fly, &fall, &land, &swim, &drift};
     for (std::size_t i = 0; i < standing.size(); ++i) {
@@ -203,11 +228,14 @@ void AddBody(AnimatorController& controller) {
     drift.To(swim).IfAbove("horizontalSpeed", Slow).Over(0.25f);
 }
 
-// Adds the layer with the pose for holding a thing in the hand.
+// Adds the layer with the pose for holding a thing in the hand. Gestures move the hand together with the
+// thing.
 void AddHold(AnimatorController& controller, Category category, Bone mask) {
     AnimatorLayer& layer = controller.AddLayer(EnumeratorName(category)).SetMask({std::string(NameOf(mask))});
     AnimatorState& free = layer.AddState("Free");
     AnimatorState& hold = layer.AddState("Hold").Play(BaseClip(PlayerClips::HOLDABLE_DEFAULT));
+    // Unlike the free state it is not safe, so that the pose's clip stays.
+    AnimatorState& gesture = layer.AddState("Gesture");
     MakeSafe(free, category);
     free.To(hold)
         .IfNotEqual(EnumeratorName(category), OverrideParameters::None)
@@ -216,8 +244,12 @@ void AddHold(AnimatorController& controller, Category category, Bone mask) {
     free.To(free).If(ChangeOf(category));
     hold.Add<PlayerOverrideExitState>(
         [category](PlayerOverrideExitState& exit) { exit._category = category; });
-    hold.To(free).IfEqual(EnumeratorName(category), OverrideParameters::None).Over(Smooth);
-    hold.To(free).If(ChangeOf(category)).Over(Quick);
+    for (AnimatorState* const state : {&hold, &gesture}) {
+        state->To(free).IfEqual(EnumeratorName(category), OverrideParameters::None).Over(Smooth);
+        state->To(free).If(ChangeOf(category)).Over(Quick);
+    }
+    hold.To(gesture).If(IsGesturing).Over(Smooth);
+    gesture.To(hold).IfNot(IsGesturing).Over(Smooth);
 }
 
 void AddUse(AnimatorController& controller) {

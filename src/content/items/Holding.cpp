@@ -20,10 +20,10 @@ using Quenlow::AnimatorExtras::PlayerClips;
 
 namespace {
 
+// Whoever only carries the thing has the pose for holding it. The clip for using it is empty.
 void BuildCarrying(Animation::PlayerHoldableAnimationData& carrying) {
     carrying._overrides._variant = Quenlow::AnimatorExtras::DefaultVariants::SimpleLoop;
-    carrying._overrides.Add(
-        PlayerClips::HOLDABLE_SIMPLE_LOOP, Content::Avatar::BaseClip(PlayerClips::HOLDABLE_DEFAULT));
+    carrying._overrides.Add(PlayerClips::HOLDABLE_SIMPLE_LOOP, *Make<AnimationClip>());
 }
 
 }

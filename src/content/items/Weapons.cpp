@@ -55,11 +55,6 @@ void BuildReadyClip(AnimationClip& clip) {
     Avatar::Animate(clip, {{0, AtTheReady()}, {1, AtTheReady()}}, true);
 }
 
-void BuildReadiness(PlayerHoldableAnimationData& ready) {
-    ready._overrides._variant = DefaultVariants::SimpleLoop;
-    ready._overrides.Add(PlayerClips::HOLDABLE_SIMPLE_LOOP, AssetOf(BuildReadyClip));
-}
-
 // After a shot the arm stays raised for a moment, in case another one follows.
 void BuildShot(PlayerHoldableAnimationData& shot) {
     const auto clip = Make<AnimationClip>();
@@ -73,7 +68,6 @@ void ConfigureWeapon(WeaponItem& item, int id, const char* key, const char* name
     Configure(item, id, key, name, TagId::Leisure);
     AddTag(item, TagId::Weapon);
     item.DefaultHoldStance.Add(PlayerClips::HOLDABLE_DEFAULT, AssetOf(BuildReadyClip));
-    item.States[0].PlayerAnimation = AssetOf(BuildReadiness);
     item.States.emplace_back().PlayerAnimation = AssetOf(BuildShot);
 }
 
