@@ -222,7 +222,9 @@ Transform& AddTextAboveHead(SceneNode& player) {
     texts.Transform().SetLocalPosition({0, NameHeight, 0});
     texts.Add<Avatar::NearLimit>();
     texts.Add<HeadFollower>()._player = player;
-    SceneNode& node = texts.AddChild("Balloon");
+    SceneNode& shown = texts.AddChild("Shown");
+    shown.Add<Avatar::BeforeWalls>();
+    SceneNode& node = shown.AddChild("Balloon");
     node.Transform().SetLocalPosition({0, BalloonHeight, 0});
     WorldText& text = AddPlatedText(node, Paper, Ink, 40);
     // The balloon shows up to six lines. The chat box has the whole text.
@@ -240,7 +242,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     balloon._content = text;
     balloon._showUpAnimation = growing;
     balloon._emojiSoundData = EmojiSounds();
-    AddNameplate(texts, node.Transform(), AddWish(texts).Transform());
+    AddNameplate(shown, node.Transform(), AddWish(texts).Transform());
     return holder.Transform();
 }
 
@@ -283,6 +285,8 @@ void BuildLocalPlayer(SceneNode& player) {
     player.Add<ActivitySystem::ShiftClock>();
     auto& playable = player.Add<Character::LocalPlayable>();
     playable._textAboveHeadTransform = AddTextAboveHead(player);
+    // Walls don't hide the player himself either.
+    player.GetInChildren<Avatar::BeforeWalls>()->_reach = std::numeric_limits<float>::infinity();
     playable._armorParent = AddCoatSplash(player);
 }
 

@@ -41,4 +41,36 @@ private:
     std::optional<Engine::PhaseWork> _scaling;
 };
 
+// Brings its object closer to the camera, so that a wall beside or behind a person doesn't cut off what
+// stands over his head. The object gets smaller as it comes closer, and thus looks as if it were in its
+// parent's place.
+class BeforeWalls final : public Engine::Component {
+public:
+    // How far the object may come closer. People's bodies keep this distance from walls, so that a wall
+    // before a person still hides the object.
+    float _reach = 0.35f;
+
+    void OnEnabled() override {
+        _moving.emplace(Engine::Phase::Layout, [this] { Move(); });
+    }
+
+    void OnDisabled() override { _moving.reset(); }
+
+private:
+    void Move() {
+        // The least share of the way from the camera.
+        constexpr float Nearest = 0.35f;
+        const Engine::Handle<Engine::Camera> camera = Engine::Camera::Main();
+        if (!camera)
+            return;
+        const Engine::Vector3 eye = camera->Transform().Position();
+        const Engine::Vector3 place = Transform().Parent()->Position();
+        const float share = std::max(1 - _reach / std::max(Engine::Distance(eye, place), 0.01f), Nearest);
+        Transform().SetLocalScale(Engine::Vector3(share));
+        Transform().SetPosition(Engine::Lerp(eye, place, share));
+    }
+
+    std::optional<Engine::PhaseWork> _moving;
+};
+
 }
