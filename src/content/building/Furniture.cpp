@@ -239,7 +239,7 @@ void AddHouseplant(const Site& place, float height) {
             {{pot * 0.85f, pot * 1.55f}, {pot, pot * 1.6f}, {pot, pot * 1.35f}, {pot * 0.9f, pot * 1.3f},
                 {pot * 0.68f, 0}},
             14)
-        .Cylinder({92, 70, 56}, pot * 0.86f, pot, pot * 1.5f, 0.01f, 12);
+        .Cylinder({92, 70, 56}, pot * 0.86f, pot * 1.3f, pot * 1.5f, 0.01f, 12);
     constexpr int Count = 9;
     for (int i = 0; i < Count; ++i) {
         const float lean = i < 3 ? 12.0f : 34.0f;
@@ -420,7 +420,7 @@ void AddPot(const Site& site, const Color32& color, float size) {
             {{0.2f * size, 0.36f * size}, {0.25f * size, 0.4f * size}, {0.25f * size, 0.32f * size},
                 {0.22f * size, 0.3f * size}, {0.16f * size, 0}},
             14)
-        .Cylinder({92, 70, 56}, 0.2f * size, 0.2f * size, 0.37f * size, 0.01f, 12);
+        .Cylinder({92, 70, 56}, 0.2f * size, 0.3f * size, 0.37f * size, 0.01f, 12);
     site.At({0, 0.62f * size, 0}).Ellipsoid(Leaves, Vector3(0.27f, 0.32f, 0.27f) * size, 12);
     for (int i = 0; i < 5; ++i)
         site.At({0, 0.62f * size, 0}, 72.0f * static_cast<float>(i))

@@ -159,6 +159,16 @@ void AddStairs(const Site& floor) {
             {StairLeft + 0.01f, high, StairTop}, {StairLeft + 0.09f, high, StairTop},
             {StairLeft + 0.01f, high + 0.07f, StairTop}, {StairLeft + 0.09f, high + 0.07f, StairTop}},
         0.015f);
+    // A cupboard fills the corner behind the stairs.
+    const Site cupboard = room.At({StairLeft, 0, StairTop}).AsThing();
+    const Vector3 size(Right - StairLeft, Ceiling, Back - WallThickness - StairTop);
+    cupboard.Box(White, {}, size, 0).Solid({}, size, WallLayer);
+    for (const float start : {0.1f, size.z / 2 + 0.02f}) {
+        const float end = start + size.z / 2 - 0.12f;
+        const float knob = start < size.z / 2 ? end - 0.08f : start + 0.08f;
+        cupboard.Box(White, {-0.03f, 0.12f, start}, {0, 2.1f, end}, 0.012f)
+            .Box(Mustard, {-0.06f, 1, knob - 0.02f}, {-0.03f, 1.04f, knob + 0.02f}, 0.01f);
+    }
     AddRailing(room.At({StairLeft - 0.06f, Storey, StairTop}, 90), StairTop - OpeningStart);
     AddRailing(room.At({StairLeft, Storey, OpeningStart - 0.06f}), Right - StairLeft);
 }

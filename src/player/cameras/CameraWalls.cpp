@@ -269,8 +269,8 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
                    : ClearView::NoCut;
     }
     // Floors and stairs.
-    if (findPart([](const Collider& part) { return !part.GetInParents<StandingThing>(); }))
-        return cutAt(_behindTarget);
+    if (const auto floor = findPart([](const Collider& part) { return !part.GetInParents<StandingThing>(); }))
+        return Plane::Through(floor->Point + floor->Normal * 0.02f, floor->Normal);
     if (!isBehindWall)
         return ClearView::NoCut;
     // The air of the rooms begins at the inner side of the wall. He may still be in its doorway.
