@@ -210,7 +210,11 @@ CommandBasedToggle& Household::HangDoor(
     SceneNode& leaf = door.AddChild("Leaf");
     Show(leaf, "Wood", ModelLeaf(size, color), IndoorPaint());
     leaf.SetLayer(WallLayer);
+    // The player's camera leaves an open door out where it would fill the view.
     MakeWhole(leaf);
+    SceneNode& outline = leaf.AddChild("Outline");
+    outline.SetLayer(PostLayer);
+    AddBoxCollider(outline, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness}).SetTrigger(true);
     leaf.Add<SolidWhileClosed>()._collider =
         AddBoxCollider(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
     auto& receiver = MakeSwitched(door, std::move(id), AssetOf(BuildDoorController), AssetOf(BuildCreak));

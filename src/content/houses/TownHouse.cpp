@@ -255,8 +255,8 @@ void BuildTownHouse(SceneNode& house) {
     household.AddElevator(floor.Rooms().At(lift), upper.Rooms().At(lift));
 
     AddSteps(floor.Around().At({-1.9f, 0, Front - 0.08f}), Stone, 1.7f, Foot, 2, 0.45f);
-    AddPot(ground.At({-0.6f, 0, Front - 0.5f}), Dusk, 1.1f);
-    AddPot(ground.At({-3.2f, 0, Front - 0.5f}), Dusk, 1.1f);
+    AddPot(ground.At({-0.6f, 0, Front - 0.32f}), Dusk, 1.1f);
+    AddPot(ground.At({-2.95f, 0, Front - 0.32f}), Dusk, 1.1f);
     const Site bench = ground.At({1.4f, 0, Front - 1.3f});
     AddGardenBench(bench, Door, 1.5f);
     household.AddSeat(bench.At({-0.35f, 0, 0}), "bench-left");
