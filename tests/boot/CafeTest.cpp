@@ -264,6 +264,15 @@ TEST_F(CafeTest, TheGardensGateOpensOntoNobody) {
     EXPECT_GT(way, 0.5f);
 }
 
+TEST_F(CafeTest, BesideTheMachineThingsStandOnTheCupboard) {
+    const Transform& machine = Thing("CoffeeMachine").Transform();
+    for (const auto& [x, height] : {std::pair(0.0f, 1.43f), {0.55f, 0.9f}}) {
+        const auto top = Physics::Raycast({machine.ToWorld({x, 1.9f, 0.7f}), -Axis::Up});
+        ASSERT_TRUE(top);
+        EXPECT_NEAR(machine.ToLocal(top->Point).y, height, 0.01f);
+    }
+}
+
 TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     TakeJob();
     // The commands don't lie over a popup that opens.

@@ -158,9 +158,14 @@ void AddMachine(SceneNode& cafe, const Vector3& place) {
     SceneNode& machine = stand.AddChild("Machine");
     machine.Transform().SetLocalPosition({0, 0, 0.72f});
     ShapeMachine(machine);
-    auto& wall = stand.Add<BoxCollider>();
-    wall.SetCenter({0, 0.75f, 0.72f});
-    wall.SetSize({1.3f, 1.5f, 0.5f});
+    // They end where one sees their tops, because things are put down there.
+    const auto addSolid = [&](const Vector3& from, const Vector3& to) {
+        auto& solid = stand.Add<BoxCollider>();
+        solid.SetCenter((from + to) / 2.0f);
+        solid.SetSize(to - from);
+    };
+    addSolid({-0.65f, 0, 0.47f}, {0.65f, 0.9f, 0.97f});
+    addSolid({-0.39f, 0.9f, 0.47f}, {0.39f, 1.43f, 0.93f});
 
     stand.Add<EntityBehaviour>()._id = "cafe-machine";
     auto& source = stand.Add<TimedHoldableSource>();
