@@ -164,11 +164,14 @@ void AddNameplate(SceneNode& holder, const Handle<Transform>& balloon, const Han
     nameplate._remoteColor = PaletteColor("Other");
     nameplate._listOfRoles = AssetOf(BuildRoles);
     const Color plateColor = Color(Ink).WithAlpha(0.72f);
-    nameplate._text = AddPlatedText(node, plateColor, Paper, 36);
-    nameplate._positionAdjustments = nameplate._text->Node().Parent();
+    // The role is shown only together with the name.
+    SceneNode& lines = node.AddChild("Lines");
+    nameplate._positionAdjustments = lines;
+    nameplate._text = AddPlatedText(lines, plateColor, Paper, 36);
+    nameplate._text->Get<PlatedText>()->_above = {balloon, wish};
 
-    SceneNode& role = node.AddChild("Role");
-    nameplate._text->Get<PlatedText>()->_above = {role.Transform(), balloon, wish};
+    SceneNode& role = lines.AddChild("Role");
+    role.Transform().SetLocalPosition({0, RowHeight, 0});
     nameplate._roleName = AddPlatedText(role, plateColor, Paper, 30);
     // The suitcase before the role's name is a sprite tag in the text.
     nameplate._roleName->SetHasTags(true);

@@ -3,6 +3,7 @@
 #include "engine/cameras/Shell.h"
 #include "engine/values/Text.h"
 #include "foundation/helpers/StringExtension.h"
+#include "foundation/settings/NamingPrefs.h"
 #include "hud/nameplates/Nameplate.h"
 #include "physics/BoxCollider.h"
 #include "player/players/RemotePlayable.h"
@@ -210,6 +211,9 @@ TEST_F(FriendsTest, TheNameplateShowsTheChosenRoleAndItsNickname) {
     EXPECT_FALSE(Find("Report"));
     Choose("Choose a role", "Baker");
     TurnUntil([&] { return Engine::Contains(nameplate->_roleName->Text(), "Baker"); }, SecondsPerFrame);
+    EXPECT_FALSE(nameplate->_roleName->Node().IsActive())
+        << "One doesn't see one's own nameplate by default.";
+    Utils::PrefsHandlers::NamingPrefs::SetShowOwnName(true);
     EXPECT_TRUE(nameplate->_roleName->Node().IsActive());
 
     for (int attempt = 0; attempt < 2; ++attempt) {
