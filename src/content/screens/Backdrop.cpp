@@ -25,7 +25,7 @@ constexpr Color Snow(0.95f, 0.97f, 1);
 constexpr Color Pane(0.98f, 0.95f, 0.82f);
 
 // The detail that small pictures show, in pixels.
-const Rect Detail(370, 90, 480, 270);
+const Rect Detail(330, 105, 592, 333);
 
 // A range of hills. Distances are in heights of the picture, from its lower left.
 struct Hills {
