@@ -151,6 +151,9 @@ TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsRemoved) {
         CellOf<PrivateServerMemberCellView>(&PrivateServerMemberCellView::_playerName, "Ana");
     Click(*invited._addServerMemberButton);
     TurnUntil([] { return Toast() == "Invitation sent!"; }, SecondsPerFrame);
+    const Rectangle& toast = FindAny<ToastSystem::ToastView>()->Node().Require<Rectangle>();
+    EXPECT_LT(toast.WorldCorners()[2].y, Find("WorldFriends")->Require<Rectangle>().WorldCorners()[0].y)
+        << "It covers no tab.";
     Await(Make<PrivateServerMembershipPlatformAPI>(ana.Session->UserToken)->AcceptPrivateServerInvite(home));
     PressOn("EditWorld", "Enter");
     WaitForServer(ServerType::PrivateServer);

@@ -10,6 +10,7 @@
 #include "content/toolkit/FigureArea.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Tabs.h"
+#include "content/toolkit/Toasts.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -175,6 +176,7 @@ void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver
     SceneNode& area = AddTouchArea(root, "Figure");
     area.Require<Rectangle>().Fill(Left + ColumnWidth, 0, 0, 0);
     area.Add<FigureArea>();
+    root.Add<LowToasts>();
     screen._rotateView = area.Add<RotateView>();
     screen._customAnimationsPreview = AddWalkPreview(area);
     screen._tabsController = AddTabs(root, screen);

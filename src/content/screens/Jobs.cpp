@@ -6,6 +6,7 @@
 #include "content/toolkit/FigureArea.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Toasts.h"
 
 namespace Content {
 
@@ -44,6 +45,7 @@ void BuildJob(SceneNode& root) {
     SceneNode& figure = AddRectangle(root, "Figure").Node();
     figure.Require<Rectangle>().Fill(580, 0, 0, 0);
     figure.Add<FigureArea>();
+    root.Add<LowToasts>();
 
     SceneNode& column = AddColumn(root, "", "");
     screen._title = column.FindDescendant("Title")->Get<UiText>();

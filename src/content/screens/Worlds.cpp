@@ -8,6 +8,7 @@
 #include "content/toolkit/Pages.h"
 #include "content/toolkit/Popups.h"
 #include "content/toolkit/Tabs.h"
+#include "content/toolkit/Toasts.h"
 #include "privateserver/screens/create/CreatePrivateServerView.h"
 #include "privateserver/screens/main/PrivateServerScreenView.h"
 
@@ -154,6 +155,7 @@ void AddOthers(SceneNode& root, PrivateServerScreenView& view) {
 
 void BuildWorlds(SceneNode& root) {
     TweenButton& close = MakePage(root, Localized("HudWorlds"));
+    root.Add<LowToasts>();
     auto& view = root.Add<PrivateServerScreenView>();
     view._closeButton = close;
     AddOwnWorld(root, view);

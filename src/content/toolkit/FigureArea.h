@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// The area of a screen in whose middle a figure appears. Toasts keep clear of his face.
+// The area of a screen in whose middle a figure appears.
 class FigureArea final : public Engine::UiComponent {};
 
 }

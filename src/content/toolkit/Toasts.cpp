@@ -3,7 +3,6 @@
 #include "boot/steps/InterfaceInitializers.h"
 #include "boot/steps/PlayerInitializers.h"
 #include "content/sounds/Sounds.h"
-#include "content/toolkit/FigureArea.h"
 #include "content/toolkit/Look.h"
 #include "engine/scene/Template.h"
 #include "foundation/services/ServiceLocator.h"
@@ -65,7 +64,7 @@ void BuildInteractableToast(SceneNode& root) {
     view._toastButton = MakeTweenButton(disc.Node());
 }
 
-// Lets the toasts hang from the upper edge, or stand on the lower one while they would cover a figure's face.
+// Lets the toasts hang from the upper edge, or stand on the lower one of a screen with LowToasts.
 class ToastPlace final : public Component {
 public:
     void OnEnabled() override { OnFrame(); }
@@ -73,8 +72,8 @@ public:
     void OnFrame() override {
         const auto screens = ServiceLocator::TryGet<Quenlow::ScreenFlow::ScreenManager>();
         const auto screen = screens ? screens->CurrentScreenInstance() : nullptr;
-        const bool hasFigure = screen && screen->GetInChildren<FigureArea>();
-        const Alignment place = hasFigure ? Alignment::LowerRight : Alignment::UpperRight;
+        const bool isLow = screen && screen->Get<LowToasts>();
+        const Alignment place = isLow ? Alignment::LowerRight : Alignment::UpperRight;
         if (auto& layout = *Get<VerticalLayout>(); layout.ChildAlignment() != place)
             layout.SetChildAlignment(place);
     }
@@ -87,7 +86,7 @@ void BuildCanvas(SceneNode& root) {
     auto& layout = root.Add<VerticalLayout>();
     // Toasts hang below the HUD's upper row and the clocks of shifts and rounds, and to the left of the
     // buttons for the hand.
-    layout.SetPadding({60, 132, 236, 60});
+    layout.SetPadding({60, 132, 236, 24});
     layout.SetSpacing(16);
     layout.SetExpands(false, false);
     root.Add<ToastPlace>();
