@@ -2,6 +2,7 @@
 
 #include "activities/customers/WishBalloonDisplayController.h"
 #include "activities/customers/WishDismissController.h"
+#include "content/avatar/OverHead.h"
 #include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Pictures.h"
@@ -73,7 +74,10 @@ SceneNode& AddWish(SceneNode& texts) {
     touched.SetEnabled(false);
     wish.Add<WishDismissController>()._dismissCommand = Ref(&AssetOf(BuildDismissCommand));
 
-    SceneNode& balloon = wish.AddChild("Balloon");
+    // Neither the café's beam nor its awning hides what a guest wants from whoever works inside.
+    SceneNode& shown = wish.AddChild("Shown");
+    shown.Add<Avatar::BeforeWalls>()._reach = 1.6f;
+    SceneNode& balloon = shown.AddChild("Balloon");
     balloon.SetActive(false);
     balloon.Add<Touchable>()._collider = touched;
     SpriteRenderer& shape = AddPicture(balloon, "Shape", {0, Size / 2, 0}, Size);
