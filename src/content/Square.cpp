@@ -64,6 +64,17 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
     building.Finish();
 }
 
+// Hides the drops while the camera is among them, because each would cover a part of the view.
+class Spray final : public Component {
+public:
+    void OnLate() override {
+        constexpr float Near = 3.5f;
+        const Handle<Camera> camera = Camera::Main();
+        const bool isNear = camera && Distance(camera->Transform().Position(), Transform().Position()) < Near;
+        Get<ParticleSystem>()->SetEnabled(!isNear);
+    }
+};
+
 void AddFountain(SceneNode& parent) {
     SceneNode& fountain = parent.AddChild("Fountain");
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
@@ -92,6 +103,7 @@ void AddFountain(SceneNode& parent) {
     drops.StartColor = Color(0.97f, 0.99f, 1);
     drops.EndColor = Color(0.7f, 0.88f, 1, 0.7f);
     drops.Gravity = 7;
+    spray.Add<Spray>();
 }
 
 void AddBench(SceneNode& parent, const Place& place) {

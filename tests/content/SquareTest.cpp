@@ -4,6 +4,7 @@
 #include "content/building/Shapes.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/UiInputModule.h"
@@ -156,6 +157,14 @@ TEST_F(SquareTest, TheAvatarClimbsStepsRampsAndWallsButNoRocks) {
     HoldKey("<Keyboard>/w", 0.4);
     EXPECT_NEAR(Distance(before, Place()), 0.9f, 0.1f) << "slowly through the water";
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(SquareTest, TheFountainsDropsDontCoverTheViewOfACameraAmongThem) {
+    const auto drops = FindNode("Fountain")->GetInChildren<ParticleSystem>();
+    StartAt("Fountain", {0, 0, 4});
+    EXPECT_FALSE(drops->IsEnabled());
+    StartAt("Fountain", {0, 0, -4});
+    EXPECT_TRUE(drops->IsEnabled());
 }
 
 }
