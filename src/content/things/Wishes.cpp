@@ -74,13 +74,13 @@ SceneNode& AddWish(SceneNode& texts) {
     touched.SetEnabled(false);
     wish.Add<WishDismissController>()._dismissCommand = Ref(&AssetOf(BuildDismissCommand));
 
-    // Neither the café's beam nor its awning hides what a guest wants from whoever works inside.
-    SceneNode& shown = wish.AddChild("Shown");
-    shown.Add<Avatar::BeforeWalls>()._reach = 1.6f;
-    SceneNode& balloon = shown.AddChild("Balloon");
+    SceneNode& balloon = wish.AddChild("Balloon");
     balloon.SetActive(false);
     balloon.Add<Touchable>()._collider = touched;
-    SpriteRenderer& shape = AddPicture(balloon, "Shape", {0, Size / 2, 0}, Size);
+    // Neither the café's beam nor its awning hides what a guest wants from whoever works inside.
+    SceneNode& shown = balloon.AddChild("Shown");
+    shown.Add<Avatar::BeforeWalls>()._reach = 1.6f;
+    SpriteRenderer& shape = AddPicture(shown, "Shape", {0, Size / 2, 0}, Size);
     shape.SetSprite(Part<Shape>().Sprite);
     SceneNode& face = shape.Node();
     face.Add<Utils::Behaviours::FaceToCamera>();
