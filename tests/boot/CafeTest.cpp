@@ -7,6 +7,7 @@
 #include "session/features/ActivityFeature.h"
 #include "things/dispensers/TimedHoldableSource.h"
 #include "ui/toasts/ToastService.h"
+#include "world/entities/components/NameplateComponent.h"
 #include "world/entities/components/WishComponent.h"
 #include "world/profile/PrivateProfileService.h"
 
@@ -293,8 +294,11 @@ TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     Brew("Make: Coffee");
     auto& bar = *Player().CharacterView()->_interactionProgressBar;
     EXPECT_TRUE(bar.Node().IsActive());
+    const auto nameplate = Player().Entity()->GetComponent<Entities::Components::NameplateComponent>();
+    EXPECT_FALSE(nameplate->IsVisible()) << "The bar is in its place.";
     Tap(bar.Transform().Position());
     TurnUntil([] { return !Player().Root()->Parent() && Held().empty(); }, SecondsPerFrame);
+    EXPECT_TRUE(nameplate->IsVisible());
     Turn(SecondsPerFrame, 250);
     EXPECT_EQ(Held(), "");
     EXPECT_FALSE(bar.Node().IsActive());

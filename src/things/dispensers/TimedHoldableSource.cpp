@@ -3,6 +3,7 @@
 #include "engine/tasks/Waits.h"
 #include "player/players/PlayerService.h"
 #include "session/features/EntityFeature.h"
+#include "world/entities/components/NameplateComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
@@ -42,6 +43,8 @@ void TimedHoldableSource::HoldableSelected(int id) {
 
 Task<> TimedHoldableSource::LockPlayer(int id, CancellationToken cancellation) {
     SendSlotUpdate(true);
+    // The progress bar takes the place of his name.
+    const auto hidden = _localPlayer->Entity()->GetComponent<Components::NameplateComponent>()->Hide();
     _placeholder = _localPlayer->Hold(_animationHoldable->Id(), Origin::HoldableSource, true);
     _localPlayer->StartInteractionProgress(_lockTime, {this, &TimedHoldableSource::OnBarClosed});
     co_await Delay(_lockTime, cancellation);
