@@ -196,21 +196,19 @@ void AddGramophone(SceneNode& cafe) {
     gramophone.Transform().SetLocalPosition({-1.6f, 1.17f, -Depth / 2 + 0.1f});
     MakeWhole(gramophone);
     KeepCameraOut(gramophone, {0.08f, 0.5f, 0}, {0.5f, 0.5f, 0.5f});
-    AddBox(gramophone, "Box", Wood, {{0, 0.1f, 0}, {0.4f, 0.2f, 0.34f}});
+    // Without colliders, a tap would reach what stands behind the gramophone. They have its shape, so that
+    // what is put down on it doesn't hang in the air.
+    MakeSolid(AddBox(gramophone, "Box", Wood, {{0, 0.1f, 0}, {0.4f, 0.2f, 0.34f}}));
     AddShape(gramophone, "Record", shapes.Cylinder(), Dark, {{0, 0.215f, 0}, {0.3f, 0.02f, 0.3f}});
     AddBox(gramophone, "Arm", Stone, {{0.16f, 0.33f, 0.12f}, {0.04f, 0.3f, 0.04f}});
     // The horn is made of discs that get wider.
     for (int i = 0; i < 5; ++i) {
         const float step = static_cast<float>(i);
-        AddShape(gramophone, "Horn", shapes.Cylinder(), {214, 168, 90},
+        MakeSolid(AddShape(gramophone, "Horn", shapes.Cylinder(), {214, 168, 90},
             {{0.16f - 0.03f * step, 0.46f + 0.045f * step, 0.1f - 0.06f * step},
-                {0.07f + 0.018f * step * step, 0.06f, 0.07f + 0.018f * step * step}, {-52, 25, 0}});
+                {0.07f + 0.018f * step * step, 0.06f, 0.07f + 0.018f * step * step}, {-52, 25, 0}}));
     }
     MoveIndoors(gramophone);
-    // Without it, a tap would reach what stands behind the gramophone.
-    auto& solid = gramophone.Add<BoxCollider>();
-    solid.SetCenter({0.05f, 0.35f, 0});
-    solid.SetSize({0.5f, 0.7f, 0.4f});
     gramophone.Add<Audio::SpatialMusicTrigger>()._audioData = Ref(&AssetOf(BuildGramophone));
 }
 
