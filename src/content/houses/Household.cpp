@@ -340,7 +340,8 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
     std::array<Quenlow::Zimbary::Gameplay::House::Elevator*, 2> lifts{};
     std::array<Handle<Transform>, 2> exits;
     for (std::size_t i = 0; i < lifts.size(); ++i) {
-        const Site site = (i == 0 ? lower : upper).OnWall();
+        const Site site = (i == 0 ? lower : upper).AsThing();
+        site.Post({-0.76f, 0, -0.1f}, {0.76f, 2.38f, 0});
         site.Box(Walnut, {-0.72f, 0, -0.08f}, {-0.6f, 2.2f, 0}, 0.015f)
             .Box(Walnut, {0.6f, 0, -0.08f}, {0.72f, 2.2f, 0}, 0.015f)
             .Box(Walnut, {-0.76f, 2.2f, -0.1f}, {0.76f, 2.38f, 0}, 0.02f)

@@ -492,7 +492,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandServe">Serve: {0}</string>
     <string name="CommandOrder">Order: {0}</string>
     <string name="CommandDismissWish">Never mind</string>
-    <string name="OnlyForBartenders">Only those who work here use the machine. To order, tap the menu behind the drinks machine.</string>
+    <string name="OnlyForBartenders">Only staff use the machine. You can order from the menu outside.</string>
     <string name="OnlyForGuests">You are at work</string>
     <string name="AdTest">Test ad</string>
     <string name="AdKite">Let something fly today.</string>

@@ -492,7 +492,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandServe">Sajikan: {0}</string>
     <string name="CommandOrder">Pesan: {0}</string>
     <string name="CommandDismissWish">Tidak jadi</string>
-    <string name="OnlyForBartenders">Mesin ini khusus untuk yang bekerja di sini. Untuk memesan, ketuk menu di belakang mesin minuman.</string>
+    <string name="OnlyForBartenders">Mesin ini khusus karyawan. Pesanlah lewat menu di luar.</string>
     <string name="OnlyForGuests">Kamu sedang bekerja</string>
     <string name="AdTest">Contoh iklan</string>
     <string name="AdKite">Terbangkan sesuatu hari ini.</string>

@@ -492,7 +492,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandServe">Servir: {0}</string>
     <string name="CommandOrder">Pedir: {0}</string>
     <string name="CommandDismissWish">Deixa pra lá</string>
-    <string name="OnlyForBartenders">Só quem trabalha aqui usa a máquina. Para pedir, toque no cardápio atrás da máquina de bebidas.</string>
+    <string name="OnlyForBartenders">Só quem trabalha aqui usa a máquina. Peça pelo cardápio lá fora.</string>
     <string name="OnlyForGuests">Você está trabalhando</string>
     <string name="AdTest">Anúncio de teste</string>
     <string name="AdKite">Faça algo voar hoje.</string>

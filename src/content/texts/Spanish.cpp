@@ -492,7 +492,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandServe">Servir: {0}</string>
     <string name="CommandOrder">Pedir: {0}</string>
     <string name="CommandDismissWish">Mejor no</string>
-    <string name="OnlyForBartenders">Solo quien trabaja aquí usa la máquina. Para pedir, toca el menú detrás de la máquina de bebidas.</string>
+    <string name="OnlyForBartenders">Solo quien trabaja aquí usa la máquina. Pide con el menú de fuera.</string>
     <string name="OnlyForGuests">Estás trabajando</string>
     <string name="AdTest">Anuncio de prueba</string>
     <string name="AdKite">Haz volar algo hoy.</string>

@@ -492,7 +492,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandServe">Ver: {0}</string>
     <string name="CommandOrder">Sipariş: {0}</string>
     <string name="CommandDismissWish">Boş ver</string>
-    <string name="OnlyForBartenders">Makineyi sadece çalışanlar kullanabilir. Sipariş için içecek makinesinin arkasındaki menüye dokun.</string>
+    <string name="OnlyForBartenders">Makine sadece çalışanlar için. Siparişini dışarıdaki menüden ver.</string>
     <string name="OnlyForGuests">Şu an iş başındasın</string>
     <string name="AdTest">Test reklamı</string>
     <string name="AdKite">Bugün bir uçurtma uçur.</string>

@@ -77,7 +77,7 @@ void BuildJobCommand(SerializedInteractionCommand& command) {
 void BuildBrewCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandBrew", "Make: {0}", Clay);
     command._filter = OnlyFor(Server::DataStructures::ActivityId::Bartender, "OnlyForBartenders",
-        "Only those who work here use the machine. To order, tap the menu behind the drinks machine.");
+        "Only staff use the machine. You can order from the menu outside.");
     command._type = InteractionType::ExplicitOnly;
 }
 

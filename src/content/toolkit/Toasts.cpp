@@ -37,7 +37,7 @@ View& BuildView(SceneNode& root) {
     view._showAnimation = fade;
     view._icon = AddWidget<UiImage>(plate, "Icon");
     view._icon->SetTakesPointer(false);
-    view._messageText = AddText(root, "Message", "", 30, Paper, Alignment::MiddleLeft);
+    view._messageText = AddText(plate.Node(), "Message", "", 30, Paper, Alignment::MiddleLeft);
     view._messageText->SetHasTags(true);
     view._messageText->Rectangle().Fill(36, 0, 36, 0);
     return view;

@@ -102,12 +102,16 @@ Handle<Collider> CameraWalls::FindAir(const Vector3& place) const {
 }
 
 Handle<Shell> CameraWalls::FindPorch(const Vector3& place) const {
-    constexpr float HighestRoof = 3;
+    // Enough for the roof above him and for the deck below his feet.
+    constexpr float Reach = 3;
     // Eaves have only an outline for cameras.
-    CastFilter roofs = PartsOf(nullptr, _layers);
-    roofs.Triggers = Triggers::Ignored;
-    const auto roof = Physics::Raycast({place, Axis::Up}, HighestRoof, roofs);
-    return roof ? roof->Collider->GetInParents<Shell>() : nullptr;
+    CastFilter parts = PartsOf(nullptr, LayerMask::All());
+    parts.Triggers = Triggers::Ignored;
+    for (const Vector3& way : {Axis::Up, -Axis::Up}) {
+        if (const auto part = Physics::Raycast({place, way}, Reach, parts))
+            return part->Collider->GetInParents<Shell>();
+    }
+    return nullptr;
 }
 
 CastFilter CameraWalls::Walls(const Ray& way) const {
@@ -261,10 +265,10 @@ Plane CameraWalls::FindCut(const Ray& way, const std::optional<RaycastHit>& wall
     };
     if (!_house) {
         // On a porch, one sees what is before the house, without the back of its shutters. Walls between its
-        // rooms are seen only through an open door.
+        // rooms, which are seen through an open door, vanish by themselves.
         constexpr float Relief = 0.15f;
         const auto front = findPart([&](const Collider& part) { return !IsOpenDoor(part); });
-        return front && !FindAir(front->Point)
+        return front && !(IsPartition(*front->Collider) && FindAir(front->Point))
                    ? Plane::Through(front->Point + front->Normal * Relief, front->Normal)
                    : ClearView::NoCut;
     }
@@ -290,13 +294,23 @@ bool CameraWalls::IsOpenDoor(const Collider& part) const {
 }
 
 void CameraWalls::FindPartitions(const Vector3& target) {
-    // Not the walls beside him and beside the camera.
-    constexpr float Width = 0.15f;
     const Ray sight{target, Normalized(_place - target)};
     const float length = Distance(_place, target);
-    Visit(sight, std::min(BesidePlayer, length), length, Width, _layers, [&](const Collider& part) {
+    const float beside = std::min(BesidePlayer, length);
+    const auto leaveOut = [&](const Collider& part) {
+        _things.push_back(part.GetInParents<StandingThing>()->Place());
+    };
+    // Not the walls beside him and beside the camera.
+    constexpr float Width = 0.15f;
+    Visit(sight, beside, length, Width, _layers, [&](const Collider& part) {
         if (IsPartition(part))
-            _things.push_back(part.GetInParents<StandingThing>()->Place());
+            leaveOut(part);
+    });
+    // Of an open door, not even a half covers his head.
+    constexpr float WidthOfHead = 0.3f;
+    Visit(sight, 0, beside, WidthOfHead, _layers, [&](const Collider& part) {
+        if (IsOpenDoor(part))
+            leaveOut(part);
     });
 }
 

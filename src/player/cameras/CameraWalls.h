@@ -48,7 +48,7 @@ private:
     std::optional<Engine::Vector3> PlaceOfThing(const Engine::Collider& collider) const;
     // Finds the air of the house that this place is in, if any.
     Engine::Handle<Engine::Collider> FindAir(const Engine::Vector3& place) const;
-    // Finds the house whose roof is above this place, outside of its rooms.
+    // Finds the house whose porch or deck this place is on, if any.
     Engine::Handle<Engine::Shell> FindPorch(const Engine::Vector3& place) const;
     // Finds the colliders that keep the camera away on this way.
     Engine::CastFilter Walls(const Engine::Ray& way) const;
@@ -112,7 +112,7 @@ private:
     Engine::Handle<Engine::Collider> _air;
     // Whether the camera is in that house, or behind its wall.
     bool _isIndoors = false;
-    // The house whose roof is above him, if any: that house, or one on whose porch he stands.
+    // That house, or the one on whose porch or deck he is, if any.
     Engine::Handle<Engine::Shell> _shelter;
     // The shell that the camera looks through.
     Engine::Handle<Engine::Shell> _shell;

@@ -102,11 +102,9 @@ void main() {
         vec4 isThere = step(max(abs(GapsX[i] - thing.x), abs(GapsZ[i] - thing.y)), vec4(0.01));
         atRest -= dot(isThere, 1.0 - GapRests[i]);
     }
-    // A camera that looks through a wall leaves out what hangs on it, and so does one that looks along it so
-    // closely that a window frame would fill the view.
-    float depthBehindWall = 1000.0 - length(thing - Eye.xz);
-    bool looksThrough = SceneryPlane.xyz != vec3(0);
-    bool isBehindWall = depthBehindWall > -0.3 && depthBehindWall < (looksThrough ? 500.0 : 0.2);
+    // Only a camera that looks through a wall leaves out what hangs on its other side.
+    float distance = length(thing - Eye.xz);
+    bool isBehindWall = SceneryPlane.xyz != vec3(0) && distance > 500.0 && distance < 1000.0;
     gl_ClipDistance[0] = atRest <= 0.0 || isBehindWall ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
 #endif
     gl_Position = ToClip * vec4(atPosition, 1);
