@@ -113,7 +113,9 @@ void AddRooms(const Site& floor, Household& household) {
     AddPartition(floor.At({X, 0, Z}, 90), {Z - Front - Wall, Height, {{0.85f, 0, 1.05f, 2.15f}}});
     const Vector3 wall(X - 0.07f, 0, Z);
     AddPartition(floor.At(wall), {Side - Wall - wall.x, Height, {}, {}, Blossom});
-    AddPicture(room.At(wall).AsThing().At(Vector3(2.6f, 1.65f, Z - 0.08f) - wall), Dusk, {0.9f, 0.6f});
+    const Site hung = room.At(wall).AsThing();
+    AddPicture(hung.At({2.37f, 1.65f, -0.08f}), Dusk, {0.9f, 0.6f});
+    AddPicture(hung.At({1.5f, 1.6f, 0.08f}, 180), Terracotta, {1.1f, 0.7f});
     // A post closes the gap between the two, seen from the living room.
     const Vector3 low(-0.08f, 0, -0.06f);
     const Vector3 high(0.06f, Height, 0.08f);
