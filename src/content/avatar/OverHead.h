@@ -14,63 +14,60 @@ inline float ScaleOverHead(const Engine::Vector3& place, const Engine::Camera& c
     return std::clamp(Engine::Dot(place - eye.Position(), eye.Forward()) / FullSizeDistance, 0.1f, 1.0f);
 }
 
-// Scales its object by ScaleOverHead in each frame, after the camera has moved. With its former place, the
-// object would fill the view for a frame when the camera jumps close to it.
-class NearLimit final : public Engine::Component {
+// Places its object in each frame, after the camera has moved. With its former place, the object would fill
+// the view for a frame when the camera jumps close to it.
+class PlacedAfterCamera : public Engine::Component {
+public:
+    void OnEnabled() override {
+        _placing.emplace(Engine::Phase::Layout, [this] {
+            if (const Engine::Handle<Engine::Camera> camera = Engine::Camera::Main())
+                Place(*camera);
+        });
+    }
+
+    void OnDisabled() override { _placing.reset(); }
+
+private:
+    virtual void Place(const Engine::Camera& camera) = 0;
+
+    std::optional<Engine::PhaseWork> _placing;
+};
+
+// Scales its object by ScaleOverHead.
+class NearLimit final : public PlacedAfterCamera {
 public:
     // The object's scale while the camera is far away.
     float _fullScale = 1;
 
-    void OnEnabled() override {
-        _scaling.emplace(Engine::Phase::Layout, [this] { Scale(); });
-    }
-
-    void OnDisabled() override { _scaling.reset(); }
-
 private:
-    void Scale() {
-        if (const Engine::Handle<Engine::Camera> camera = Engine::Camera::Main()) {
-            const Engine::Vector3 scale(_fullScale * ScaleOverHead(Transform().Position(), *camera));
-            // For most people the scale stays the same. Setting it only on a change saves updating all
-            // transforms below.
-            if (scale != Transform().LocalScale())
-                Transform().SetLocalScale(scale);
-        }
+    void Place(const Engine::Camera& camera) override {
+        const Engine::Vector3 scale(_fullScale * ScaleOverHead(Transform().Position(), camera));
+        // For most people the scale stays the same. Setting it only on a change saves updating all transforms
+        // below.
+        if (scale != Transform().LocalScale())
+            Transform().SetLocalScale(scale);
     }
-
-    std::optional<Engine::PhaseWork> _scaling;
 };
 
 // Brings its object closer to the camera, so that a wall beside or behind a person doesn't cut off what
 // stands over his head. The object gets smaller as it comes closer, and thus looks as if it were in its
 // parent's place.
-class BeforeWalls final : public Engine::Component {
+class BeforeWalls final : public PlacedAfterCamera {
 public:
     // How far the object may come closer. People's bodies keep this distance from walls, so that a wall
     // before a person still hides the object.
     float _reach = 0.35f;
 
-    void OnEnabled() override {
-        _moving.emplace(Engine::Phase::Layout, [this] { Move(); });
-    }
-
-    void OnDisabled() override { _moving.reset(); }
-
 private:
-    void Move() {
+    void Place(const Engine::Camera& camera) override {
         // The least share of the way from the camera.
         constexpr float Nearest = 0.35f;
-        const Engine::Handle<Engine::Camera> camera = Engine::Camera::Main();
-        if (!camera)
-            return;
-        const Engine::Vector3 eye = camera->Transform().Position();
+        const Engine::Vector3 eye = camera.Transform().Position();
         const Engine::Vector3 place = Transform().Parent()->Position();
         const float share = std::max(1 - _reach / std::max(Engine::Distance(eye, place), 0.01f), Nearest);
         Transform().SetLocalScale(Engine::Vector3(share));
         Transform().SetPosition(Engine::Lerp(eye, place, share));
     }
-
-    std::optional<Engine::PhaseWork> _moving;
 };
 
 }

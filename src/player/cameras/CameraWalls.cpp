@@ -20,8 +20,6 @@ constexpr float SmallClearance = 0.1f;
 constexpr float LeastClearance = 0.24f;
 // Nothing hides the player that is nearer to him than this.
 constexpr float BesidePlayer = 0.5f;
-// The player is hidden if his head is, or his hips, which are so far below it.
-constexpr float Hips = 0.7f;
 // Other figures that are nearer to the camera than this aren't drawn.
 constexpr float ClosestFigure = 1.1f;
 
@@ -315,6 +313,8 @@ void CameraWalls::FindPartitions(const Vector3& target) {
 }
 
 void CameraWalls::FindThingsInTheWay(const Ray& way, const ClearView& view) {
+    // He is hidden if his head is, or his hips.
+    constexpr float Hips = 0.7f;
     // He may walk close along a wall, but a tree makes room for all that he does.
     constexpr float WidthAtWalls = 0.2f;
     constexpr float WidthAtLeaves = 0.6f;

@@ -44,7 +44,7 @@ public:
 
 private:
     // The place of the thing that a collider belongs to, if the camera leaves it out rather than coming
-    // closer. The house whose roof is above the player is no such thing.
+    // closer. The house that the player is in, or on whose porch or deck, is no such thing.
     std::optional<Engine::Vector3> PlaceOfThing(const Engine::Collider& collider) const;
     // Finds the air of the house that this place is in, if any.
     Engine::Handle<Engine::Collider> FindAir(const Engine::Vector3& place) const;
