@@ -53,21 +53,9 @@ void BuildHand(SceneNode& hand) {
     hand.Add<CarryingHand>();
 }
 
-// Makes the content of the player's own hand invisibly small while the camera doesn't show his body.
-class HiddenWithBody final : public Component {
-public:
-    void OnLate() override {
-        const Handle<Camera> camera = Camera::Main();
-        const Vector3 scale(!camera || camera->Layers().Has(OwnBodyLayer) ? 1 : 0.001f);
-        if (scale != Transform().LocalScale())
-            Transform().SetLocalScale(scale);
-    }
-};
-
 void BuildOwnHand(SceneNode& hand) {
     BuildHand(hand);
     hand.SetLayer(OwnBodyLayer);
-    hand.Add<HiddenWithBody>();
 }
 
 // Resizes the plate behind a text to the text's size.

@@ -1,6 +1,6 @@
 #include "boot/InWorldTest.h"
 #include "content/building/Site.h"
-#include "engine/cameras/Shell.h"
+#include "engine/graphics/Shell.h"
 #include "engine/values/Text.h"
 #include "foundation/helpers/StringExtension.h"
 #include "foundation/settings/NamingPrefs.h"

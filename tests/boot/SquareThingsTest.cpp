@@ -188,12 +188,6 @@ TEST_F(SquareThingsTest, ThingsAreTakenPutDownAndPutAway) {
     Turn(SecondsPerFrame, 60);
     const auto apple = Player().CharacterView()->HoldableSlot()->GetInChildren<MeshRenderer>();
     EXPECT_GT(apple->Bounds().Extents.y, 0.03f);
-    const LayerMask all = Camera::Main()->Layers();
-    Camera::Main()->SetLayers({all.Bits & ~LayerMask::Of(Player().Root()->Layer()).Bits});
-    Turn();
-    EXPECT_LT(apple->Bounds().Extents.y, 0.001f) << "It is hidden together with his body.";
-    Camera::Main()->SetLayers(all);
-    Turn();
 
     const Vector3 ground = Player().Root()->Transform().ToWorld({-1, 0, 0.2f});
     Tap(ground);

@@ -1,6 +1,8 @@
 #include "content/Avatar.h"
 #include "content/things/Cafe.h"
 #include "content/things/Stall.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/graphics/Primitives.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Scene.h"
@@ -19,6 +21,12 @@ protected:
     // Boxes with two sides longer than this can fill the view.
     static constexpr float Large = 0.4f;
 
+    CameraObstaclesTest() {
+        SceneNode& node = NewNode("Camera");
+        node.SetTag("MainCamera");
+        node.Add<Camera>();
+    }
+
     // Copies the boxes that can be seen or that stop something, without their behaviour.
     void CopyBoxes(const SceneNode& from, SceneNode& to) {
         const Transform& place = from.Transform();
@@ -30,6 +38,8 @@ protected:
             collider.SetSize(original->Size());
             collider.SetTrigger(original->IsTrigger());
         }
+        if (const auto thing = from.Get<StandingThing>())
+            to.Add<StandingThing>()._foot = thing->_foot;
         const auto renderer = from.Get<MeshRenderer>();
         const Vector3 size = place.LocalScale();
         const int largeSides = (size.x > Large) + (size.y > Large) + (size.z > Large);
@@ -39,10 +49,15 @@ protected:
             CopyBoxes(*child, to.AddChild(child->Name()));
     }
 
-    // The name of a large box that is so close to a camera that it fills the view, or an empty text.
+    // The name of a large box that is so close to a camera that it fills the view, or an empty text. The
+    // camera may have left the box out.
     std::string BoxAround(const Vector3& camera) const {
         constexpr float Close = 0.1f;
+        const auto view = Camera::Main()->Get<ClearView>();
         for (const Handle<SceneNode>& box : LargeBoxes) {
+            const auto thing = box->GetInParents<StandingThing>();
+            if (thing && view->RestOf(thing->Place()) == 0)
+                continue;
             const Vector3 size = box->Transform().LocalScale();
             const Vector3 place = glm::abs(box->Transform().ToLocal(camera)) * size;
             if (glm::all(glm::lessThan(place, size / 2.0f + Close)))

@@ -16,8 +16,8 @@ using Quenlow::Zimbary::Gameplay::CameraSystem::CameraWalls;
 namespace {
 
 constexpr int Walls = 9;
-constexpr int Body = 8;
 constexpr int Rooms = 10;
+constexpr int Leaves = 17;
 
 class CameraWallsTest : public EngineTest {
 protected:
@@ -42,7 +42,6 @@ TEST_F(CameraWallsTest, TheViewComesCloseQuicklyAndGoesBackInItsOwnTime) {
     post.Add<BoxCollider>().SetSize({0.2f, 4, 0.2f});
     auto& limit = NewNode("View").Add<CameraWalls>();
     limit._layers = LayerMask::Of(Walls);
-    limit._body = LayerMask::Of(Body);
     Turn(0.02, 2);
 
     const auto distance = [&](float seconds) { return -limit.Limit({0, 0, -5}, {0, 0, 0}, seconds).z; };
@@ -54,23 +53,15 @@ TEST_F(CameraWallsTest, TheViewComesCloseQuicklyAndGoesBackInItsOwnTime) {
     EXPECT_GT(later, near);
     EXPECT_LT(later, 3);
     EXPECT_FLOAT_EQ(distance(10), 5);
-    EXPECT_TRUE(Main->Layers().Has(Body));
-
-    wall.SetActive(true);
-    wall.Transform().SetPosition({0, 0, -0.8f});
-    distance(1);
-    EXPECT_FALSE(Main->Layers().Has(Body)) << "His own head would be all that he sees.";
-    limit.Node().SetActive(false);
-    EXPECT_TRUE(Main->Layers().Has(Body));
 }
 
 TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     SceneNode& house = NewNode("House");
     house.Transform().SetPosition({0, 0, -2});
-    auto& outside = house.Add<ShellRenderer>();
+    auto& outside = house.Add<MeshRenderer>();
     outside.SetMesh(Part<Primitives>().Box());
     outside.SetSharedMaterial(Make<Material>(Part<BuiltInShaders>().Unlit()));
-    house.Add<Shell>()._parts = {outside};
+    house.Add<Shell>()._outerSide = {outside};
     SceneNode& wall = house.AddChild("Wall");
     wall.SetLayer(Walls);
     wall.Add<BoxCollider>().SetSize({4, 4, 0.2f});
@@ -211,4 +202,21 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     limit.Node().SetActive(false);
     limit.Limit(far, {}, 10);
     EXPECT_EQ(restOfTree(), 1) << "Another camera has taken over.";
+}
+
+TEST_F(CameraWallsTest, ATreeInAGardenFadesWithoutTheHouse) {
+    SceneNode& house = NewNode("House");
+    house.Transform().SetPosition({0, 0, 9});
+    house.Add<Shell>();
+    SceneNode& crown = house.AddChild("Crown");
+    crown.SetLayer(Leaves);
+    crown.Transform().SetPosition({0, 0, -1});
+    crown.Add<BoxCollider>().SetSize({1, 4, 1});
+    auto& tree = crown.Add<StandingThing>();
+    tree._foot = {0, 0, -10};
+    auto& limit = NewNode("View").Add<CameraWalls>();
+    limit._leaves = LayerMask::Of(Leaves);
+    Turn(0.02, 2);
+    limit.Limit({0, 0, -2.5f}, {}, 10);
+    EXPECT_EQ(Main->Get<ClearView>()->RestOf(tree.Place()), 0);
 }

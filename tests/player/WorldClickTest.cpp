@@ -1,6 +1,6 @@
-#include "engine/cameras/Shell.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/ClearView.h"
+#include "engine/graphics/Shell.h"
 #include "engine/scene/Scene.h"
 #include "physics/BoxCollider.h"
 #include "player/click/ComponentFetcher.h"

@@ -1,7 +1,7 @@
 #include "content/building/Shapes.h"
 
-#include "engine/cameras/Shell.h"
 #include "engine/core/Runtime.h"
+#include "engine/graphics/Shell.h"
 #include "physics/BoxCollider.h"
 #include "physics/MeshCollider.h"
 

@@ -1,9 +1,9 @@
 #include "content/building/Site.h"
 
-#include "engine/cameras/Shell.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/ClearView.h"
+#include "engine/graphics/Shell.h"
 #include "engine/graphics/StandIns.h"
 #include "physics/BoxCollider.h"
 #include "physics/SphereCollider.h"
@@ -40,19 +40,6 @@ Ref<Shader> MakeIndoorShader() {
     return shader;
 }
 
-template <class T>
-T& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material) {
-    auto& renderer = parent.AddChild(std::move(name)).Add<T>();
-    const Ref<Mesh> mesh = model.Finish();
-    const std::size_t triangles = mesh->SubMesh(0).size() / 3;
-    if (triangles > ManyTrianglesInShadows)
-        Part<StandIns>().Prepare(mesh, triangles > ManyTrianglesInView ? DetailsInView : std::vector<float>(),
-            DetailInShadows, ThinningKeeps::Faces);
-    renderer.SetMesh(mesh);
-    renderer.SetSharedMaterial(std::move(material));
-    return renderer;
-}
-
 struct HouseMaterials {
     const Ref<Shader> IndoorShader = MakeIndoorShader();
     // By colour.
@@ -76,7 +63,7 @@ void MakeObstacle(SceneNode& node, int layer, const Vector3& center, const Vecto
 
 }
 
-void KeepCameraOut(SceneNode& parent, const Vector3& center, const Vector3& size) {
+void AddCanopy(SceneNode& parent, const Vector3& center, const Vector3& size) {
     MakeObstacle(parent.AddChild("Canopy"), CanopyLayer, center, size);
 }
 
@@ -96,7 +83,15 @@ void MoveIndoors(SceneNode& things) {
 }
 
 MeshRenderer& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material) {
-    return Show<MeshRenderer>(parent, std::move(name), model, std::move(material));
+    auto& renderer = parent.AddChild(std::move(name)).Add<MeshRenderer>();
+    const Ref<Mesh> mesh = model.Finish();
+    const std::size_t triangles = mesh->SubMesh(0).size() / 3;
+    if (triangles > ManyTrianglesInShadows)
+        Part<StandIns>().Prepare(mesh, triangles > ManyTrianglesInView ? DetailsInView : std::vector<float>(),
+            DetailInShadows, ThinningKeeps::Faces);
+    renderer.SetMesh(mesh);
+    renderer.SetSharedMaterial(std::move(material));
+    return renderer;
 }
 
 Handle<Renderer> Building::Finish(const Color& color) {
@@ -104,10 +99,9 @@ Handle<Renderer> Building::Finish(const Color& color) {
     const Handle<Shell> shell = Rooms.IsEmpty() ? nullptr : Handle(Node.Add<Shell>());
     const auto showOutside = [&](std::string name, const MeshBuilder& model,
                                  Ref<Material> material) -> MeshRenderer& {
-        if (!shell)
-            return Show(Node, std::move(name), model, std::move(material));
-        auto& part = Show<ShellRenderer>(Node, std::move(name), model, std::move(material));
-        shell->_parts.emplace_back(part);
+        MeshRenderer& part = Show(Node, std::move(name), model, std::move(material));
+        if (shell)
+            shell->_outerSide.emplace_back(part);
         return part;
     };
     if (!Outside.IsEmpty())
@@ -139,6 +133,8 @@ MeshBuilder& Site::Model() const {
 }
 
 void Site::MarkCollider(SceneNode& node) const {
+    if (!_thing && (node.Layer() == PostLayer || node.Layer() == LeavesLayer))
+        throw InvalidOperationError("Only a thing has a post or a crown: see Site::AsThing.");
     if (!_thing)
         return;
     auto& thing = node.Add<StandingThing>();

@@ -11,7 +11,7 @@ inline constexpr int WallLayer = 9;
 inline constexpr int UntouchableLayer = 10;
 // The layer of small things, which players without high quality do not see from afar.
 inline constexpr int SmallThingsLayer = 11;
-// The layer of eaves and canopies, which stop only the player's camera.
+// The layer of canopies: see Site::Canopy.
 inline constexpr int CanopyLayer = 13;
 // The layer of the leaves of trees, which the player's camera leaves out where they are before him.
 inline constexpr int LeavesLayer = 17;
@@ -104,7 +104,9 @@ public:
     // Adds invisible colliders that fill a cylinder around the y axis between two heights.
     const Site& SolidCylinder(float radius, float from, float to, int layer = 0) const;
 
-    // Adds an invisible box between two opposite corners that stops only the player's camera.
+    // Adds an invisible box between two opposite corners that only the player's camera takes for a part of
+    // the thing, for what would hide him but needs no collider. If it is a part of no thing, it keeps the
+    // camera away.
     const Site& Canopy(const Engine::Vector3& from, const Engine::Vector3& to) const {
         return Outline("Canopy", CanopyLayer, from, to);
     }
@@ -162,9 +164,8 @@ private:
 Engine::MeshRenderer& Show(Engine::SceneNode& parent, std::string name, const MeshBuilder& model,
     Engine::Ref<Engine::Material> material);
 
-// Adds an invisible box that stops only the player's camera, for things like canopies: they would fill the
-// view, but need no collider.
-void KeepCameraOut(Engine::SceneNode& parent, const Engine::Vector3& center, const Engine::Vector3& size);
+// The same as Site::Canopy for an object.
+void AddCanopy(Engine::SceneNode& parent, const Engine::Vector3& center, const Engine::Vector3& size);
 
 // The material for all meshes in rooms that have this colour. They have the light of rooms, and no snow.
 Engine::Ref<Engine::Material> IndoorPaint(const Engine::Color32& color = Engine::Color32(255, 255, 255));

@@ -130,8 +130,8 @@ void AddCart(SceneNode& cart) {
     site.Box(Slate, {-1.2f, 1.38f, 0.35f}, {1.2f, 2.22f, 0.4f}, 0.02f)
         .Box(Canopy, {-1.24f, 1.36f, 0.39f}, {1.24f, 2.24f, 0.415f});
     building.Finish();
-    KeepCameraOut(cart, {0, 2.5f, -0.07f}, {3.1f, 0.4f, 1.36f});
-    KeepCameraOut(cart, {0, 1.8f, 0.37f}, {2.5f, 0.84f, 0.1f});
+    AddCanopy(cart, {0, 2.5f, -0.07f}, {3.1f, 0.4f, 1.36f});
+    AddCanopy(cart, {0, 1.8f, 0.37f}, {2.5f, 0.84f, 0.1f});
 
     SetLocalizedText(AddWriting(cart, "Title", {0, 2.06f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
     SetLocalizedText(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.115f), "HuntSignText");

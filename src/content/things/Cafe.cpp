@@ -11,8 +11,8 @@
 #include "content/things/Workplace.h"
 #include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
-#include "engine/cameras/Shell.h"
 #include "engine/core/Runtime.h"
+#include "engine/graphics/Shell.h"
 #include "engine/ui/WorldText.h"
 #include "physics/BoxCollider.h"
 #include "things/pads/TeleportPoint.h"
@@ -64,7 +64,7 @@ Handle<Quenlow::Zimbary::InteractionReceiver> AddAwning(SceneNode& cafe) {
         {{0, 0.02f, 0}, {0.2f, Width + 0.3f, 0.2f}, {0, 0, 90}});
     SceneNode& cloth = awning.AddChild("Cloth");
     cloth.Transform().SetLocalEuler({-9, 0, 0});
-    KeepCameraOut(cloth, {0, 0, -Strip / 2}, {Width + 0.2f, 0.03f, Strip});
+    AddCanopy(cloth, {0, 0, -Strip / 2}, {Width + 0.2f, 0.03f, Strip});
     for (int i = 0; i < Stripes; ++i) {
         const float x = (static_cast<float>(i) - (Stripes - 1) / 2.0f) * StripeWidth;
         AddBox(cloth, "Stripe", i % 2 == 0 ? Clay : White, {{x, 0, -Strip / 2}, {StripeWidth, 0.03f, Strip}});
@@ -125,7 +125,7 @@ void AddWalls(SceneNode& cafe) {
         HangOn(*wall, AddWall(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}}));
     }
     // The beam and the awning below it.
-    KeepCameraOut(beam, {0, 0, -0.1f}, {Width + 0.3f, 0.26f, 0.46f});
+    AddCanopy(beam, {0, 0, -0.1f}, {Width + 0.3f, 0.26f, 0.46f});
 
     for (const float x : {-1.2f, 1.2f}) {
         HangOn(back, AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}}));
@@ -195,7 +195,7 @@ void AddGramophone(SceneNode& cafe) {
     SceneNode& gramophone = cafe.AddChild("Gramophone");
     gramophone.Transform().SetLocalPosition({-1.6f, 1.17f, -Depth / 2 + 0.1f});
     MakeWhole(gramophone);
-    KeepCameraOut(gramophone, {0.08f, 0.5f, 0}, {0.5f, 0.5f, 0.5f});
+    AddCanopy(gramophone, {0.08f, 0.5f, 0}, {0.5f, 0.5f, 0.5f});
     // Without colliders, a tap would reach what stands behind the gramophone. They have its shape, so that
     // what is put down on it doesn't hang in the air.
     MakeSolid(AddBox(gramophone, "Box", Wood, {{0, 0.1f, 0}, {0.4f, 0.2f, 0.34f}}));
@@ -323,7 +323,7 @@ SceneNode& AddRoof(SceneNode& cafe) {
         AddShape(table, "Shade", disc, i % 2 == 0 ? Clay : White,
             {{0, 2.05f + 0.08f * step, 0}, {2.3f - 0.4f * step, 0.081f, 2.3f - 0.4f * step}});
     }
-    KeepCameraOut(table, {0, 2.25f, 0}, {1.9f, 0.5f, 1.9f});
+    AddCanopy(table, {0, 2.25f, 0}, {1.9f, 0.5f, 1.9f});
     return roof;
 }
 

@@ -44,7 +44,7 @@ void AddLamp(SceneNode& parent, const Vector3& position, SlotController& seat) {
     SceneNode& lamp = parent.AddChild("Lamp");
     lamp.Transform().SetLocalPosition(position);
     MakeWhole(lamp);
-    KeepCameraOut(lamp, {0, 2.05f, -0.5f}, {0.42f, 0.34f, 0.42f});
+    AddCanopy(lamp, {0, 2.05f, -0.5f}, {0.42f, 0.34f, 0.42f});
     AddShape(lamp, "Pole", shapes.Cylinder(), Wood, {{0, 1.15f, 0}, {0.07f, 2.3f, 0.07f}});
     AddBox(lamp, "Arm", Wood, {{0, 2.26f, -0.25f}, {0.06f, 0.06f, 0.55f}});
     AddShape(lamp, "Shade", shapes.Cylinder(), Clay, {{0, 2.12f, -0.5f}, {0.42f, 0.16f, 0.42f}});

@@ -54,7 +54,7 @@ void AddRoof(SceneNode& stall) {
         AddShape(stall, "Fringe", Part<Primitives>().Cylinder(), color,
             {{x, RoofHeight - 0.02f, -1.03f}, {StripeWidth, 0.04f, 0.3f}, {90, 0, 0}});
     }
-    KeepCameraOut(stall, {0, RoofHeight + 0.15f, 0}, {Width + 0.5f, 0.5f, 2.1f});
+    AddCanopy(stall, {0, RoofHeight + 0.15f, 0}, {Width + 0.5f, 0.5f, 2.1f});
 }
 
 // Adds a thing on the counter that opens its offer in the store. It is hidden while it is not for sale.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/graphics/Shell.h"
 #include "engine/scene/Layers.h"
 #include "engine/values/Math.h"
 
@@ -38,6 +38,9 @@ public:
 
     std::vector<Gap> _gaps;
 
+    // The building whose outer side is left out, so that the camera can look into its rooms; may be none.
+    Handle<Shell> _openHouse;
+
     // The rooms, or the space before a house, that the camera looks into from behind a wall. Each is the
     // placement of a cube whose sides are 1.
     std::vector<Matrix4> _rooms;
@@ -48,7 +51,7 @@ public:
     // behind the wall, which sees neither the wall's face nor what hangs there.
     static constexpr float BehindWalls = 1000;
 
-    bool LeavesOutScenery() const { return _cut != NoCut || !_gaps.empty(); }
+    bool LeavesOutScenery() const { return _cut != NoCut || !_gaps.empty() || _openHouse; }
 
     // Leaves out nothing any more, and lets nobody shine through.
     void ShowAll() {
@@ -57,6 +60,7 @@ public:
         _ownBody = {};
         _showsHiddenBody = false;
         _gaps.clear();
+        _openHouse = nullptr;
         _rooms.clear();
     }
 

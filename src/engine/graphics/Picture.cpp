@@ -1,6 +1,5 @@
 #include "engine/graphics/Picture.h"
 
-#include "engine/cameras/Shell.h"
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/Camera.h"
@@ -58,6 +57,9 @@ std::optional<float> RestOfThing(const Renderer& part, const ClearView& view, co
     // A thing may stand on another one.
     for (const SceneNode* node = &part.Node(); node; node = node->Parent()) {
         if (const auto house = node->Get<Shell>()) {
+            if (house == view._openHouse && std::ranges::find(house->_outerSide, &part,
+                                                &Handle<Renderer>::Get) != house->_outerSide.end())
+                return 0;
             const float restOfHouse = house->_ground.Get() == &part ? 1 : view.RestOf(house->Place());
             return restOfHouse < 1 ? restOfHouse : rest;
         }

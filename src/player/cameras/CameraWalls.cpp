@@ -23,22 +23,6 @@ constexpr float BesidePlayer = 0.5f;
 // Other figures that are nearer to the camera than this aren't drawn.
 constexpr float ClosestFigure = 1.1f;
 
-// Finds what the player's head is in, like eaves, if much of it lies towards the camera.
-std::optional<RaycastHit> FindSurrounding(
-    const Ray& way, float length, float behindTarget, CastFilter filter) {
-    std::array<Handle<Collider>, 4> touched;
-    if (Physics::OverlapSphere(way.Origin, SmallClearance, touched, filter) == 0)
-        return {};
-    filter.Accepts = [&](const Collider& collider) {
-        return std::ranges::find(touched, &collider, &Handle<Collider>::Get) != touched.end();
-    };
-    const Ray back{way.Origin + way.Direction * length, -way.Direction};
-    auto hit = Physics::SphereCast(back, SmallClearance, std::max(length - 2 * behindTarget, 0.0f), filter);
-    if (hit)
-        hit->Distance = 0;
-    return hit;
-}
-
 // Finds the colliders on these layers that are parts of this house, or of any.
 CastFilter PartsOf(const Handle<Shell>& house, LayerMask layers) {
     return {layers, Triggers::Included, [house](const Collider& part) {
@@ -87,7 +71,9 @@ void CameraWalls::Damped::Approach(float goal, float time, float seconds) {
 }
 
 std::optional<Vector3> CameraWalls::PlaceOfThing(const Collider& collider) const {
-    if (const auto house = collider.GetInParents<Shell>())
+    // The trees in a house's garden don't belong to the house.
+    const auto house = _leaves.Has(collider.Node().Layer()) ? nullptr : collider.GetInParents<Shell>();
+    if (house)
         return house == _shelter ? std::nullopt : std::optional(house->Place());
     const auto thing = collider.GetInParents<StandingThing>();
     return thing ? std::optional(thing->Place()) : std::nullopt;
@@ -128,18 +114,11 @@ std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length, fl
     const float ignored = std::min(_ignored, length);
     const Ray open{way.At(ignored), way.Direction};
     const CastFilter filter = Walls(way);
-    // Only a camera that keeps its distance can look through what surrounds the player.
-    std::optional<RaycastHit> wall;
-    if (_nearest > 0)
-        wall = FindSurrounding(open, length - ignored, _behindTarget, filter);
-    if (!wall) {
-        wall = Physics::SphereCast(open, clearance, length - ignored, filter);
-        auto near =
-            Physics::SphereCast(open, SmallClearance, wall ? wall->Distance : length - ignored, filter);
-        if (near) {
-            near->Distance = std::max(near->Distance + SmallClearance - clearance, 0.0f);
-            wall = near;
-        }
+    auto wall = Physics::SphereCast(open, clearance, length - ignored, filter);
+    if (auto near =
+            Physics::SphereCast(open, SmallClearance, wall ? wall->Distance : length - ignored, filter)) {
+        near->Distance = std::max(near->Distance + SmallClearance - clearance, 0.0f);
+        wall = near;
     }
     if (wall)
         wall->Distance += ignored;
@@ -164,7 +143,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
         return position;
     _air = FindAir(target);
     _house = _air ? _air->GetInParents<Shell>() : nullptr;
-    _shelter = _house || _nearest == 0 ? _house : FindPorch(target);
+    _shelter = _house ? _house : FindPorch(target);
     const Ray way = LowerAtCeiling({target, (position - target) / length}, length, seconds);
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
     const float space = std::min(wall ? wall->Distance : length, FindEndOfRooms(way, length));
@@ -227,8 +206,6 @@ float CameraWalls::ChooseOffset(const Ray& way, float depth, const std::optional
 }
 
 void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float seconds) {
-    constexpr float TooClose = 0.75f;
-    ShowBody(camera, _distance.Value > TooClose);
     auto& view = camera.Node().Ensure<ClearView>();
     view._closest = ClosestFigure;
     view._ownBody = _body;
@@ -242,7 +219,7 @@ void CameraWalls::ClearWay(Camera& camera, const Ray& way, float goal, float sec
     view._cut = FindCut(way, wall, isBehindWall);
     if (_shelter)
         FindPartitions(way.Origin);
-    Hide(isBehindWall ? _house : nullptr);
+    view._openHouse = isBehindWall ? _house : nullptr;
     SurroundRooms(view, way, seconds);
     FindThingsInTheWay(way, view);
     FindThingsAround(way);
@@ -389,28 +366,9 @@ void CameraWalls::SurroundRooms(ClearView& view, const Ray& way, float seconds) 
     }
 }
 
-void CameraWalls::Hide(const Handle<Shell>& shell) {
-    if (shell == _shell)
-        return;
-    if (_shell)
-        _shell->HideFrom(nullptr);
-    _shell = shell;
-    if (_shell)
-        _shell->HideFrom(Camera::Main());
-}
-
-void CameraWalls::ShowBody(Camera& camera, bool isShown) const {
-    const unsigned others = camera.Layers().Bits & ~_body.Bits;
-    camera.SetLayers({isShown ? others | _body.Bits : others});
-}
-
 void CameraWalls::OnDisabled() {
-    Hide(nullptr);
     const Handle<Camera> camera = Camera::Main();
-    if (!camera)
-        return;
-    ShowBody(*camera, true);
-    if (const auto view = camera->Get<ClearView>())
+    if (const auto view = camera ? camera->Get<ClearView>() : nullptr)
         view->ShowAll();
 }
 

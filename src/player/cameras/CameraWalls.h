@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/cameras/CameraLimit.h"
-#include "engine/cameras/Shell.h"
 #include "engine/graphics/ClearView.h"
 #include "physics/Physics.h"
 
@@ -13,8 +12,7 @@ namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 // Keeps the view of a player free. Trees, houses and other things that stand alone fade where they would hide
 // him. In a house, his camera comes closer quickly and goes back gradually to stay in the room. Where the
 // room is too small for that, the camera looks through the wall, and covers all that is beside the room with
-// it. The same holds on the porch of a house. His body is hidden while the camera is so close that it would
-// fill the view.
+// it. The same holds on the porch of a house.
 class CameraWalls final : public Engine::CameraLimit {
 public:
     // The layers of walls.
@@ -67,7 +65,6 @@ private:
     // Leaves out whatever hides the player or fills the view. The camera is on its way to the distance
     // `goal`.
     void ClearWay(Engine::Camera& camera, const Engine::Ray& way, float goal, float seconds);
-    void ShowBody(Engine::Camera& camera, bool isShown) const;
     // The wall that the camera looks through covers all that is beside the rooms, or beside the space before
     // the porch.
     void SurroundRooms(Engine::ClearView& view, const Engine::Ray& way, float seconds) const;
@@ -85,8 +82,6 @@ private:
     void FindThingsInTheWay(const Engine::Ray& way, const Engine::ClearView& view);
     // Collects the slim things and trees that are beside the camera.
     void FindThingsAround(const Engine::Ray& way);
-    // Makes this shell, or none, the one that the camera looks through.
-    void Hide(const Engine::Handle<Engine::Shell>& shell);
 
     // A value that follows its goal like a damped spring: it neither starts nor stops with a jerk.
     struct Damped {
@@ -114,8 +109,6 @@ private:
     bool _isIndoors = false;
     // That house, or the one on whose porch or deck he is, if any.
     Engine::Handle<Engine::Shell> _shelter;
-    // The shell that the camera looks through.
-    Engine::Handle<Engine::Shell> _shell;
 };
 
 }

@@ -1,6 +1,6 @@
 #include "player/click/SeenRay.h"
 
-#include "engine/cameras/Shell.h"
+#include "engine/graphics/Shell.h"
 #include "player/players/RemotePlayable.h"
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick {

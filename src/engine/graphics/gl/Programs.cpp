@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
+#include "engine/graphics/ClearView.h"
 
 namespace Engine::Gl {
 
@@ -104,7 +105,8 @@ void main() {
     }
     // Only a camera that looks through a wall leaves out what hangs on its other side.
     float distance = length(thing - Eye.xz);
-    bool isBehindWall = SceneryPlane.xyz != vec3(0) && distance > 500.0 && distance < 1000.0;
+    bool isBehindWall =
+        SceneryPlane.xyz != vec3(0) && distance > BEHIND_WALLS / 2.0 && distance < BEHIND_WALLS;
     gl_ClipDistance[0] = atRest <= 0.0 || isBehindWall ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
 #endif
     gl_Position = ToClip * vec4(atPosition, 1);
@@ -464,6 +466,7 @@ const CompiledShader& Programs::For(const Shader& shader, const Variant& variant
     define(key.IsDetailed, "DETAILED");
     for (const std::string& keyword : key.Keywords)
         define(true, keyword);
+    start += fmt::format("#define BEHIND_WALLS {:.1f}\n", ClearView::BehindWalls);
     start += FrameCode;
     const std::string vertexCode = start + VertexCodeOf(shader.Kind());
     try {
