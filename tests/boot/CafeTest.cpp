@@ -4,6 +4,7 @@
 #include "engine/device/Files.h"
 #include "physics/BoxCollider.h"
 #include "player/click/InteractionContext.h"
+#include "protocol/entity.pb.h"
 #include "session/features/ActivityFeature.h"
 #include "things/dispensers/TimedHoldableSource.h"
 #include "ui/toasts/ToastService.h"
@@ -328,6 +329,54 @@ TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     LoseConnection();
     Turn(SecondsPerFrame, 250);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(CafeTest, TheJugDoesNotStayWhereItIsPutDown) {
+    TakeJob();
+    Brew("Make: Coffee");
+    const std::string jug = "Item ItemId=" + ToText(Player().HoldableInHand()->Item->Id());
+    const auto isThere = [&] {
+        return Part<Scenes>().VisitActive(
+            [&](const SceneNode& node) { return node.Name().starts_with(jug); });
+    };
+    EXPECT_TRUE(isThere());
+    Tap(Thing("CoffeeMachine").Transform().ToWorld({0.55f, 0.9f, 0.65f}));
+    TurnUntil([] { return Held().empty(); }, SecondsPerFrame);
+    TurnUntil([&] { return !isThere(); }, SecondsPerFrame);
+    TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
+}
+
+TEST_F(CafeTest, WhoMadeADrinkBesideAnotherWaiterGetsNoneIfHeLeavesTheNextTooEarly) {
+    TakeJob();
+    const OtherPlayer ann = MakeOther("Ann");
+    const SceneNode& machine = Thing("CoffeeMachine");
+    const Entities::EntityId id("cafe-machine");
+    const auto slot = ServiceLocator::Get<Entities::EntitySystem>()
+                          ->Get(id)
+                          ->GetComponent<Entities::Components::SlotComponent>();
+    const auto letAnnUseIt = [&](bool isUsing) {
+        Server::Generated::UpdateEntitySlotRequest request;
+        request.set_entityid(id.ToString());
+        request.set_placeable(Servers.Locked(
+            [&](LocalServer::Rooms& rooms) { return rooms.EntityOf(ann.Session->UserId.ToString()); }));
+        request.set_occupying(isUsing);
+        ann.Server->SendRoomMessage(
+            "seu", BytesOf(request.SerializeAsString()), Gravelwing::Delivery::Reliable);
+        TurnUntil([&] { return slot->Occupant().has_value() == isUsing; }, SecondsPerFrame);
+    };
+    StandBefore(machine, {0, 0.05f, -0.4f});
+    letAnnUseIt(true);
+    Perform(*machine.Get<TimedHoldableSource>());
+    TurnUntil([] { return Held() == "Jug"; }, SecondsPerFrame);
+    letAnnUseIt(false);
+    TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
+
+    Perform(*machine.Get<TimedHoldableSource>());
+    TurnUntil([&] { return Player().Root()->Parent() == &machine && Held() == "Jug"; }, SecondsPerFrame);
+    Type({"space"});
+    TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
+    Turn(0.1, 50);
+    EXPECT_EQ(Held(), "");
 }
 
 TEST_F(CafeTest, TheOfferOfAJobCanBeClosedEvenIfItComesOverAnotherScreen) {

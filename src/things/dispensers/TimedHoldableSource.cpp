@@ -3,6 +3,7 @@
 #include "engine/tasks/Waits.h"
 #include "player/players/PlayerService.h"
 #include "session/features/EntityFeature.h"
+#include "session/features/EntityItemFeature.h"
 #include "world/entities/components/NameplateComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
@@ -33,6 +34,25 @@ void TimedHoldableSource::OnStarted() {
 
 Task<> TimedHoldableSource::FindLocalPlayer() {
     _localPlayer = co_await ServiceLocator::Get<PlayerService>()->WaitForLocalPlayer(LifeToken());
+    ClearAwayPlaceholders(_localPlayer->Root()->LifeToken()).Forget();
+}
+
+// The player may put a placeholder down, or pick up something else in its place.
+Task<> TimedHoldableSource::ClearAwayPlaceholders(CancellationToken playerRemoved) {
+    const auto player = _localPlayer;
+    while (true) {
+        co_await WaitUntil(
+            [&] {
+                const auto held = player->HoldableInHand();
+                return held && held->Item == _animationHoldable;
+            },
+            playerRemoved);
+        const EntityId placeholder = *player->Holdable()->TryGetHeld();
+        co_await WaitUntil([&] { return player->Holdable()->TryGetHeld() != placeholder; }, playerRemoved);
+        const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
+        if (connection && ServiceLocator::Get<EntitySystem>()->TryGet(placeholder))
+            connection->EntityItem->SendDestroy(placeholder, player->HoldableSlotId());
+    }
 }
 
 void TimedHoldableSource::HoldableSelected(int id) {
@@ -51,6 +71,8 @@ Task<> TimedHoldableSource::LockPlayer(int id, CancellationToken cancellation) {
     // The item is finished: the server's answer to the release of the slot must not cancel it.
     _cancellationSource.Cancel();
     SendSlotUpdate(false);
+    // There is no answer if another player had the slot.
+    _isReleased = _isInSlot;
     _localPlayer->CloseProgressBar();
     _localPlayer->Hold(id, Origin::HoldableSource, true);
 }

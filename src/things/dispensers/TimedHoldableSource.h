@@ -37,6 +37,8 @@ private:
     // Starts over if the player already waits for another item.
     void HoldableSelected(int id);
     Engine::Task<> LockPlayer(int id, Engine::CancellationToken cancellation);
+    // Removes placeholders that lie somewhere after they have left the player's hand.
+    Engine::Task<> ClearAwayPlaceholders(Engine::CancellationToken playerRemoved);
     void OnOccupantChanged(const Optional& occupant);
     void OnBarClosed();
     void SendSlotUpdate(bool isTaken);
