@@ -190,6 +190,25 @@ TEST_F(HouseLifeTest, NobodySitsDownInALockedHouseThroughItsWall) {
     EXPECT_TRUE(chair->IsOccupied());
 }
 
+TEST_F(HouseLifeTest, OnlyThoseInsideTakeTheLiftOfALockedHouse) {
+    const int item = AssetOf(Content::BuildTownHouseItem).Id();
+    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item, Plot(4).SlotId());
+    const Ref<EntityActor> house = House();
+    Houses().LockHouse();
+    TurnUntil([&] { return house->GetComponent<Entities::Components::LockableComponent>()->Lock(); },
+        SecondsPerFrame);
+    const SceneNode& lift = *ObjectOf(*house).FindDescendant("Lift");
+    // Returns whether a tap on the lift from this distance brings the player upstairs.
+    const auto takeFrom = [&](float distance) {
+        StandBefore(lift, {0, -0.3f, -distance});
+        Tap(lift.Transform().ToWorld({0.1f, 1.2f, 0}));
+        Turn(SecondsPerFrame, 20);
+        return lift.Transform().ToLocal(Player().Root()->Transform().Position()).y > 2;
+    };
+    EXPECT_FALSE(takeFrom(-1.5f)) << "from behind the house";
+    EXPECT_TRUE(takeFrom(1.4f));
+}
+
 TEST_F(HouseLifeTest, ANewHouseMovesOnlyThoseWhoStandInItsPlace) {
     const Transform& plot = Plot(4)._slot->Transform();
     const auto buildWhileAt = [&](const Vector3& place) {

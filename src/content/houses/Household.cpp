@@ -193,7 +193,9 @@ void Household::CloseWithHouse(SerializedInteractionCommand& command) {
     entry->_lock = _lock;
     const auto both = Make<CompositeCommandFilter>();
     both->_mode = CombineMode::All;
-    both->_filters = {entry, command._filter};
+    both->_filters = {entry};
+    if (command._filter)
+        both->_filters.push_back(command._filter);
     command._filter = both;
 }
 
@@ -361,7 +363,10 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
         SceneNode& doors = site.AddNode("Lift");
         AddBoxCollider(doors, {0.1f, 1.1f, 0}, {1.7f, 2.2f, 0.1f});
         lifts[i] = &doors.Add<Quenlow::Zimbary::Gameplay::House::Elevator>();
-        lifts[i]->_command = Ref(&AssetOf(BuildLiftCommand));
+        const auto command = Make<SerializedInteractionCommand>();
+        BuildLiftCommand(*command);
+        CloseWithHouse(*command);
+        lifts[i]->_command = command;
         // Far enough from the doors for the camera behind the player who steps out.
         exits[i] = site.At({0, 0.05f, -1.7f}, 180).AddNode("LiftExit").Transform();
     }

@@ -49,7 +49,8 @@ public:
     // Adds a radio that switches the house's music on and off.
     void AddRadio(const Site& site, int musicId);
 
-    // Adds the doors of a lift on two floors. Passengers arrive in front of them.
+    // Adds the doors of a lift on two floors. Passengers arrive in front of them. While the house is locked,
+    // it can't be used from outside.
     void AddElevator(const Site& lower, const Site& upper);
 
     // Adds a television on the wall behind the site, which shows the pictures of the cameras. A camera looks
