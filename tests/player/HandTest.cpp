@@ -286,6 +286,20 @@ TEST_F(HandTest, MusicGoesOnAsLongAsItsDance) {
     TurnUntil([&] { return GameAudio::Playing().empty(); });
 }
 
+TEST_F(HandTest, MusicPlaysOnlyOnceForAnAvatarThatCannotDanceYet) {
+    LocalPlayerController& player = Enter();
+    const auto service = ServiceLocator::Get<Gestures::GestureService>();
+    Dance->_audioEffect = {BuildMusic};
+    service->UseGesture(*Wave);
+    TurnUntil([&] { return Playing(player, "Gestures") == 0; });
+    // The avatar gets no further, as on a seat.
+    player.Animator().Animator()->SetEnabled(false);
+    service->UseGesture(*Dance);
+    TurnUntil([] { return GameAudio::Playing() == "music "; });
+    Turn(1, 5);
+    EXPECT_EQ(GameAudio::Playing(), "");
+}
+
 namespace {
 
 // A sound that is not loaded until the test allows it.

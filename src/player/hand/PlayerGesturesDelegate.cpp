@@ -1,6 +1,7 @@
 #include "player/hand/PlayerGesturesDelegate.h"
 
 #include "audio/AudioServiceExtensions.h"
+#include "engine/core/Clock.h"
 #include "engine/tasks/Waits.h"
 #include "world/entities/components/GestureComponent.h"
 #include "world/items/ItemService.h"
@@ -53,8 +54,14 @@ Task<> PlayerGesturesDelegate::Play(Ref<GestureItem> gesture) {
         _animatorWrapper->SetOverrideParameter(PlayerOverrideTypes::Gestures, gesture->Animation().Get());
     if (!sound || !sound->IsLooping())
         co_return;
-    // Music goes on until the gesture changes or the avatar is gone.
-    co_await WaitUntilTask([&] { return change != _changes || !sound->IsPlaying(); });
+    // Music goes on until the gesture changes or the avatar is gone. While the avatar can't dance, such as on
+    // a seat, it plays only once.
+    const int changeState = AnimatorExtras::OverrideParameters::Of(PlayerOverrideTypes::Gestures).ChangeState;
+    const double end = Clock::RealTime() + sound->ClipLengthInSeconds();
+    co_await WaitUntilTask([&] {
+        return change != _changes || !sound->IsPlaying() ||
+               (Clock::RealTime() > end && _animatorWrapper->Animator()->GetBool(changeState));
+    });
     audio->StopAudioEffect(sound);
 }
 
