@@ -149,6 +149,15 @@ TEST_F(WorldClickTest, OnlyWhatIsInReachCountsWhenPressedAndWhenDone) {
     EXPECT_THAT(dynamic_cast<InteractionContext&>(*Press({4, 0, 0})).Targets(), IsEmpty());
 }
 
+TEST_F(WorldClickTest, ThePlayersOldPositionWhichTheServerSendsBackLateDoesNotCount) {
+    const LocalPlayerController& player = Enter();
+    AddThing({4, 0, 0}, {Kind("sit")});
+    Entities->Dispatcher().Dispatch(Make<Entities::Messages::TransformMessage>(
+        false, Server::DataStructures::RemoteEntityState{player.Entity()->Id(), {-9, 0, 0}}));
+    Turn(0, 2);
+    EXPECT_EQ(Press({4, 0, 0})->Candidates().size(), 1);
+}
+
 TEST_F(WorldClickTest, AShortPressGetsTheReasonForARefusalInsteadOfWhatLiesBehind) {
     Enter();
     Thing& door = AddThing({4, 0, 0}, {});

@@ -14,7 +14,6 @@ namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick {
 
 using namespace Engine;
 using namespace Data;
-using Entities::Components::TransformComponent;
 using Utils::ServiceLocator;
 
 namespace {
@@ -51,9 +50,9 @@ Ref<IWorldClickInteraction> WorldClickHandler::Begin(
     Handle<Camera> camera, const Ray& ray, WorldClickInteractiveSelectCommandHandler selectHandler) {
     const auto& player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
     // The HUD stays for a moment after the player has left the room.
-    if (!player)
+    if (!player || !player->Root())
         return nullptr;
-    _playerTransform = player->Entity()->GetComponent<TransformComponent>();
+    _playerTransform = player->Root()->Transform();
     const ContextRef former = std::exchange(_current, nullptr);
     _current = Build(std::move(camera), ray);
     Perform(_current, former, std::move(selectHandler)).Forget();
@@ -128,7 +127,8 @@ Task<> WorldClickHandler::Perform(
         former->Dispose();
     if (!command && !click->Candidates().empty())
         command = co_await selectHandler(click, click->Candidates());
-    if (command && IsInReach(*command))
+    // He may have left the room meanwhile.
+    if (command && _playerTransform && IsInReach(*command))
         command->Perform(*click);
     click->Dispose();
 }

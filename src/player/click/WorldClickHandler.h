@@ -2,7 +2,6 @@
 
 #include "engine/scene/Layers.h"
 #include "player/click/IWorldClick.h"
-#include "world/entities/components/TransformComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick {
 
@@ -50,7 +49,8 @@ private:
     ContextRef _current;
     // The press for which commands are being collected, or none.
     ContextRef _asking;
-    Engine::Ref<Entities::Components::TransformComponent> _playerTransform;
+    // Where the player stands. His entity may have an older position, which the server has sent back to him.
+    Engine::Handle<Engine::Transform> _playerTransform;
 };
 
 }

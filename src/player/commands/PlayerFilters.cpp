@@ -40,7 +40,7 @@ FilterStatus ActivityCommandFilter::GetStatus(
 FilterStatus PlayerDistanceCommandFilter::GetStatus(
     const IWorldClickInfo& click, const MetadataCollection& metadata) const {
     const auto player = ServiceLocator::Get<PlayerService>()->GetLocalPlayer();
-    const Vector3 position = player->Entity()->GetComponent<Components::TransformComponent>()->Position();
+    const Vector3 position = player->Root()->Transform().Position();
     const bool isNear = std::ranges::any_of(click.Targets(),
         [&](const auto& target) { return Distance(target.RaycastHit.Point, position) <= _maxDistance; });
     return ValidIf(isNear, _invalidReason, metadata);
