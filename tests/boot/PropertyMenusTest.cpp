@@ -3,6 +3,7 @@
 #include "boot/InWorldTest.h"
 #include "content/items/VehicleItems.h"
 #include "engine/ui/ControlSelection.h"
+#include "engine/ui/UiEvents.h"
 #include "session/features/EntityFeature.h"
 #include "session/features/VehicleFeature.h"
 #include "things/colorpicker/ColorSelectionScreenView.h"
@@ -160,6 +161,15 @@ TEST_F(PropertyMenusTest, TheMenuIsShownAsLongAsThePlayerHasACar) {
     EXPECT_LT(width(), 0.01f);
     Press("Button");
     WaitForAnimations();
+
+    // It vanishes together with the HUD.
+    const Vector2 place = MiddleOf(*Find("Remove")->Get<TweenButton>());
+    const auto hitsMenu = [&] { return Part<UiEvents>().HitAt(place).Graphic->Node().Name() == "Remove"; };
+    for (const bool isShown : {true, false}) {
+        EXPECT_EQ(hitsMenu(), isShown);
+        Type({"f1"});
+        Turn(SecondsPerFrame, 2);
+    }
 
     Press("Remove");
     TurnUntil([] { return !HasCar(); }, SecondsPerFrame);

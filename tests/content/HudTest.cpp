@@ -113,13 +113,17 @@ TEST_F(HudTest, OnAPhoneTouchesWalkLookJumpDriveAndShoot) {
 
 TEST_F(HudTest, ClicksPassThroughHiddenButtonsToTheWorld) {
     Open();
-    const Vector2 place = MiddleOf(Find("Wardrobe")->Transform());
-    const auto hitsWorld = [&] { return Part<UiEvents>().HitAt(place).Graphic->Node().Name() == "World"; };
-    EXPECT_FALSE(hitsWorld());
-    Type({"f1"});
-    EXPECT_TRUE(hitsWorld());
-    Type({"f1"});
-    EXPECT_FALSE(hitsWorld());
+    for (const char* button : {"Wardrobe", "Gear"}) {
+        const Vector2 place = MiddleOf(Find(button)->Transform());
+        const auto hitsWorld = [&] {
+            return Part<UiEvents>().HitAt(place).Graphic->Node().Name() == "World";
+        };
+        EXPECT_FALSE(hitsWorld()) << button;
+        Type({"f1"});
+        EXPECT_TRUE(hitsWorld()) << button;
+        Type({"f1"});
+        EXPECT_FALSE(hitsWorld()) << button;
+    }
 }
 
 TEST_F(HudTest, CommandsKeepClearOfEachOtherAndOfAllButtons) {

@@ -156,7 +156,8 @@ void AddExit(SceneNode& hud) {
 ArrivalCover& AddArrivalCover(SceneNode& hud) {
     SceneNode& node = AddRectangle(hud, "ArrivalCover").Node();
     AddLoadingView(node);
-    node.Add<CanvasGroup>();
+    // It stays when the player hides the HUD.
+    node.Add<CanvasGroup>().SetIgnoresParentGroups(true);
     auto& fade = node.Add<FadeTween>();
     fade._from = 1;
     fade._to = 0;
@@ -173,7 +174,8 @@ void BuildHud(SceneNode& root) {
     switcher._hudController = AddMobileLayout(root);
     switcher._desktopHudController = AddDesktopLayout(root);
     switcher._mobileCanvasGroup = switcher._hudController->Node().Add<CanvasGroup>();
-    switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
+    // With it, the panels vanish that both layouts share.
+    switcher._desktopCanvasGroup = root.Add<CanvasGroup>();
     AddCorner(root);
     AddMinimap(root);
     AddExit(root);

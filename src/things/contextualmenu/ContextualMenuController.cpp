@@ -64,10 +64,16 @@ void ContextualMenuController::OnStarted() {
 }
 
 void ContextualMenuController::OnFrame() {
-    const bool isHud = _screenManager->CurrentScreenConfig() == _screenRegistry->MainHud();
-    const bool isShown = (isHud || IsPickerOpen()) && _screenManager->PopupStackCount() == 0;
+    const bool isShown = (IsHudOpen() || IsPickerOpen()) && _screenManager->PopupStackCount() == 0;
     _group->SetAlpha(isShown ? 1 : 0);
     _group->SetTakesPointer(isShown);
+}
+
+// The player can hide the HUD, and the menus with it.
+bool ContextualMenuController::IsHudOpen() const {
+    const Handle<ScreenFlow::ScreenBase>& screen = _screenManager->CurrentScreenInstance();
+    return _screenManager->CurrentScreenConfig() == _screenRegistry->MainHud() &&
+           (!screen || CanvasGroup::AllowUseOf(screen->Node()));
 }
 
 // --- Ownership ---

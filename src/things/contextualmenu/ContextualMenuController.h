@@ -44,6 +44,8 @@ private:
 
     Property& PropertyOf(ContextMenuType type) { return _properties[static_cast<std::size_t>(type)]; }
 
+    bool IsHudOpen() const;
+
     // --- Ownership ---
 
     void SubscribeToOwnership(ContextMenuType type, Entities::APropertyService::OwnershipEvent& added,
