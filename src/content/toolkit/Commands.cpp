@@ -49,6 +49,7 @@ void BuildOfferCommand(SerializedInteractionCommand& command) {
 
 void BuildRoundCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRound", "What is there to deliver?", Clay);
+    command._interactionDistance = StreetReach;
 }
 
 void BuildNewsCommand(SerializedInteractionCommand& command) {
