@@ -157,6 +157,8 @@ SceneNode& BuildTown(Scene& scene) {
     // The distance from which small things are no longer drawn.
     camera.Add<Quenlow::Zimbary::DistanceCuller>()._distance = 50;
     SceneNode& listener = scene.Add("Listener");
+    // Until the player arrives, the fountain is heard from afar.
+    listener.Transform().SetPosition({0, 15, 0});
     listener.Add<AudioListener>();
     listener.Add<AudioListenerController>();
     scene.Add("Daylight").Add<Quenlow::Zimbary::DayLightProgression>();

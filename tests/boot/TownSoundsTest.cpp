@@ -50,6 +50,15 @@ TEST_F(TownSoundsTest, TheMusicOfTheFirstScreenGoesOnInTheTownWhereBirdsSingByDa
     EXPECT_TRUE(SourceOf("Birds"));
 }
 
+TEST_F(TownSoundsTest, ANewPlayerHearsNoFountainWhileHeChoosesHisName) {
+    Begin();
+    OpenNicknameScreen();
+    const auto fountain = SourceOf("Murmur");
+    ASSERT_TRUE(fountain);
+    const Transform& ears = FindAny<AudioListener>()->Transform();
+    EXPECT_LT(fountain->VolumeAt(Distance(fountain->Transform().Position(), ears.Position())), 0.1f);
+}
+
 TEST_F(TownSoundsTest, HitsAndNapsAreHeard) {
     Begin();
     EnterWorld();
