@@ -18,7 +18,7 @@ float DopplerFactor(const Vector3& before, const Vector3& now, double seconds, f
 }
 
 void Sound::Begin(AudioSource& source, float delay) {
-    _voices.push_back({&source, source._clip, delay, 0, Clock::RealTime(), {}});
+    _voices.push_back({&source, source._clip, delay, 0, Clock::RealTime(), {}, 0, delay <= 0});
 }
 
 void Sound::End(const AudioSource& source) {
@@ -48,6 +48,11 @@ bool Sound::Advance(Voice& voice) {
     if (voice.Delay > 0)
         return true;
     voice.Played -= std::exchange(voice.Delay, 0) * std::max(voice.Source->_pitch, 0.0f);
+    // The frame in which a sound begins may be long, as when a click opens a screen. The sound is heard after
+    // it, from its start.
+    constexpr double LongFrame = 0.5;
+    if (std::exchange(voice.IsNew, false) && voice.Played < LongFrame)
+        voice.Played = 0;
     const double length = voice.Clip->Length();
     if (voice.Played < length)
         return true;
@@ -103,10 +108,8 @@ Vector3 Sound::PlaceOf(const AudioSource& source) const {
 }
 
 void Sound::UpdateOutput(Voice& voice, double passed) {
-    // A long frame must not swallow the beginning of a short sound, like a step or a click.
-    constexpr double LongFrame = 0.1;
     if (!voice.Output)
-        voice.Output = _output.Start(*voice.Clip, voice.Played < LongFrame ? 0 : voice.Played);
+        voice.Output = _output.Start(*voice.Clip, voice.Played);
     const AudioSource& source = *voice.Source;
     const float blend = Clamp01(source._spatialBlend);
     const Vector3 place = PlaceOf(source);

@@ -39,6 +39,8 @@ private:
         double LastTime;
         std::optional<Vector3> LastPlace;
         unsigned Output = 0;
+        // Whether it was started in this frame, to play at once.
+        bool IsNew;
     };
 
     void Add(AudioListener& listener) { _listeners.push_back(&listener); }

@@ -93,11 +93,10 @@ TEST_F(SoundTest, PlaysForAsLongAsTheClipTakes) {
 
 TEST_F(SoundTest, ALongFrameDoesNotSwallowAShortSound) {
     AudioSource& source = NewSource();
-    SoundData click = Tone(0.01f);
-    click.Samples.resize(44100 / 2);
-    source._clip = Make<AudioClip>(std::move(click));
+    source._clip = Make<AudioClip>(Tone(0.1f));
     source.Play();
-    Turn(0.09);
+    Turn(0.3);
+    ASSERT_TRUE(source.IsPlaying());
     EXPECT_GT(std::ranges::max(Part<Sound>().MixedSamples()), 0.1f);
 }
 
@@ -122,6 +121,7 @@ TEST_F(SoundTest, VolumeMixerGroupsAndMuteChangeTheLoudness) {
 TEST_F(SoundTest, APauseOfAllSoundStopsTimeForEverySource) {
     AudioSource& source = NewSource(1);
     source.Play();
+    Turn();
     Turn(0.3);
     Part<Sound>().SetPaused(true);
     AudioSource& later = NewSource(1);
