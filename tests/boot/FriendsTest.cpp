@@ -120,6 +120,8 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     Press("FriendsAskedTab");
     EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Joe"));
     EXPECT_TRUE(Find("Waiting"));
+    Press("FriendsTab");
+    Press("FriendsAskedTab");
     EXPECT_FALSE(CanPress("Ask"));
     Fill("FriendName", "Nobody");
     EXPECT_FALSE(CanPress("Ask"));

@@ -46,13 +46,14 @@ void FriendScreen::DisposeController() {
 void FriendScreen::Initialize(TabType tab) {
     _tabsController->Init(static_cast<int>(tab));
     OpenTab(tab);
-    _submitRequestFriend->SetInteractable(false);
 }
 
 void FriendScreen::OpenTab(TabType tab) {
     _listView->ScrollToBeginning();
     _visitText->Node().SetActive(tab == TabType::FriendsList);
     _sendRequestGroup->Node().SetActive(_tabConfigs.At(tab).ShowSendRequestField);
+    // While the button is hidden, it forgets that it is disabled.
+    UpdateSubmitButton({});
 }
 
 void FriendScreen::UpdateTabRelatedTexts(TabType tab) {
