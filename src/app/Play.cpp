@@ -94,6 +94,20 @@ bool LockDataFolder() {
     return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
+// Where a second game leaves the link that started it for the first one.
+std::filesystem::path LinkFile() {
+    return std::filesystem::path(DataFolder()) / "link";
+}
+
+// Follows the link that a second game has left, if there is one.
+void FollowLink() {
+    if (!std::filesystem::exists(LinkFile()))
+        return;
+    const std::string link = ReadTextFile(LinkFile());
+    std::filesystem::remove(LinkFile());
+    Part<Links>().Activate(link);
+}
+
 // Prints only errors.
 void PrintOnlyErrors() {
     Log::SetPrinted(false);
@@ -172,14 +186,19 @@ bool PlayLive(Options options) {
     }
     if (!options.IsPhone)
         window.SetMinimumAspectRatio(4.0f / 3);
-    if (options.Scene.empty() && !LockDataFolder())
+    if (options.Scene.empty() && !LockDataFolder()) {
         options.Scene = "already-running";
+        if (!options.Link.empty())
+            WriteTextFile(LinkFile(), options.Link);
+    }
     Begin(options);
     FramePacer pacer;
     while (!runtime.IsQuitting()) {
         const double passed =
             pacer.Wait(window.IsMinimised() ? MinimisedFrameRate : Clock::TargetFrameRate());
         window.Poll();
+        if (options.Scene.empty())
+            FollowLink();
         runtime.Turn(passed);
     }
     SavePicture(options.Screenshot);
