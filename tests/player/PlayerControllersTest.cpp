@@ -192,16 +192,17 @@ TEST_F(PlayerControllersTest, ATeleportFromASeatWaitsForTheServer) {
 
 TEST_F(PlayerControllersTest, ADriverSendsThePositionOfHisVehicle) {
     LocalPlayerController& player = Enter();
-    std::string pose;
-    Server.On("PPU", [&](const LocalServer::ReceivedEvent& event) { pose = event.Payload; });
+    // The server may get another position when the test has ended.
+    const auto pose = std::make_shared<std::string>();
+    Server.On("PPU", [pose](const LocalServer::ReceivedEvent& event) { *pose = event.Payload; });
     SceneNode& car = NewNode("Car");
     car.Transform().SetPosition({1, 2, 3});
     const auto place = Make<Entities::Components::TransformComponent>();
     player.Driving(place, car.Transform());
-    TurnUntil([&] { return Server.Locked([&] { return pose.size() == 17; }); }, 0.02);
-    EXPECT_EQ(pose.substr(1, 12), LocalServer::Wire::Number(0x3f800000) +
-                                      LocalServer::Wire::Number(0x40000000) +
-                                      LocalServer::Wire::Number(0x40400000));
+    TurnUntil([&] { return Server.Locked([&] { return pose->size() == 17; }); }, 0.02);
+    EXPECT_EQ(pose->substr(1, 12), LocalServer::Wire::Number(0x3f800000) +
+                                       LocalServer::Wire::Number(0x40000000) +
+                                       LocalServer::Wire::Number(0x40400000));
     player.Driving(nullptr, nullptr);
     EXPECT_EQ(
         player.Entity()->GetComponent<Entities::Components::TransformComponent>()->Position(), Vector3(0));

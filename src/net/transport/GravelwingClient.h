@@ -97,8 +97,8 @@ public:
         _roomEventHandlers.Add(eventName, handler);
     }
 
-    // The time limits for the TCP connection and for the server's reply to the handshake. Initially ten
-    // seconds each.
+    // The time limits for the TCP connection and for the server's reply to the handshake. Initially four and
+    // ten seconds.
     void SetTimeLimits(std::chrono::milliseconds connecting, std::chrono::milliseconds handshake);
 
 private:
