@@ -4,7 +4,6 @@
 #include "content/items/VehicleItems.h"
 #include "engine/ui/ControlSelection.h"
 #include "engine/ui/UiEvents.h"
-#include "session/features/EntityFeature.h"
 #include "session/features/VehicleFeature.h"
 #include "things/colorpicker/ColorSelectionScreenView.h"
 #include "things/contextualmenu/ContextMenuController.h"
@@ -199,19 +198,6 @@ TEST_F(PropertyMenusTest, TheMenuMakesRoomForCommandsSoThatNobodyRemovesTheCarBe
     WaitForAnimations();
     EXPECT_TRUE(Find("Command"));
     EXPECT_FALSE(isExpanded());
-}
-
-TEST_F(PropertyMenusTest, TheMenuFoldsWhenThePlayerGetsOut) {
-    const auto width = [] { return Find("Row")->Transform().LocalScale().x; };
-    const Entities::EntityId seat(Vehicles().GetLocalVehicle().ToString() + "driver");
-    Controller().Connection()->Entity->SendSlotUpdate(seat, Player().Entity()->Id(), true, "");
-    TurnUntil([] { return static_cast<bool>(Player().Root()->Parent()); }, SecondsPerFrame);
-    WaitForAnimations();
-    EXPECT_EQ(width(), 1);
-    Type({"space"});
-    TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
-    WaitForAnimations();
-    EXPECT_LT(width(), 0.01f);
 }
 
 TEST_F(PropertyMenusTest, TheMenuLiesUnderAPopupThatOpens) {

@@ -8,7 +8,6 @@
 #include "ui/popups/Question.h"
 #include "world/entities/components/AudioSourceComponent.h"
 #include "world/entities/components/LockableComponent.h"
-#include "world/entities/components/OccupantComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::UI::ContextualMenu {
 
@@ -17,7 +16,6 @@ using ColorPicker::ColorSelectionScreenController;
 using Entities::APropertyService;
 using Entities::Components::AudioSourceComponent;
 using Entities::Components::LockableComponent;
-using Entities::Components::OccupantComponent;
 using Localization::LocalizationKey;
 using Music::MusicSelectionController;
 using ScreenFlow::WhenBusy;
@@ -124,14 +122,6 @@ void ContextualMenuController::OnPlayerAdded(const PlayerRef& player) {
         return;
     ShowContracted(House, _houseService->HouseByPlayer());
     ShowContracted(Vehicle, _vehicleService->VehicleByPlayer());
-    player->Entity()->GetComponent<OccupantComponent>()->VesselChanged().Subscribe(
-        this, &ContextualMenuController::OnSeatChanged);
-}
-
-// The menu of a car that the player has left would lie above his thumb, with the button that removes the car.
-void ContextualMenuController::OnSeatChanged(const std::optional<EntityId>& seat) {
-    if (!seat)
-        PropertyOf(Vehicle).Menu->Contract();
 }
 
 // When the player leaves the server, no event is raised for his house and vehicle.

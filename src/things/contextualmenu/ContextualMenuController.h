@@ -55,7 +55,6 @@ private:
     void OnRemoved(ContextMenuType type);
     void OnPlayerAdded(const PlayerRef& player);
     void OnPlayerRemoved(const PlayerRef& player);
-    void OnSeatChanged(const std::optional<EntityId>& seat);
     // Shows the contracted menu for property that the player already has.
     void ShowContracted(ContextMenuType type, const Entities::APropertyService::ByPlayer& owned);
     void SetProperty(ContextMenuType type, const EntityId& thing);
