@@ -24,8 +24,8 @@ namespace {
 
 // State that is kept until the game ends.
 struct SharedState {
-    // When each server may be tried again, by its id.
-    std::map<std::string, UtcTime> ServerIdToWaitTime;
+    // Clock::RealTime() at which each server may be tried again, by its id.
+    std::map<std::string, double> ServerIdToWaitTime;
     bool IsJoining = false;
     // Clock::RealTime() of the last change, if there was one.
     std::optional<double> LastThemeChange;
@@ -41,7 +41,7 @@ void ShowToast(DefaultToastType type, const LocalizationKey& message) {
 bool IsInRetryWaitPeriod(const std::string& serverId) {
     const auto& waitTimes = Part<SharedState>().ServerIdToWaitTime;
     const auto waitTime = waitTimes.find(serverId);
-    return waitTime != waitTimes.end() && Clock::UtcNow() < waitTime->second;
+    return waitTime != waitTimes.end() && Clock::RealTime() < waitTime->second;
 }
 
 enum class AfterOk { KeepOpen, Close };
@@ -117,8 +117,7 @@ Task<> PrivateServerUtils::AllocateAndConnectToServerAsync(std::string privateSe
     try {
         waitingPopup = co_await Utils::Extensions::ScreenManagerExtensions::ShowControlledPopup(
             ServiceLocator::Get<ScreenManager>(), ServiceLocator::Get<Main::ScreenRegistry>()->Waiting());
-        Part<SharedState>().ServerIdToWaitTime[privateServerId] =
-            Clock::UtcNow() + std::chrono::seconds(RETRY_WAIT_SECONDS);
+        Part<SharedState>().ServerIdToWaitTime[privateServerId] = Clock::RealTime() + RETRY_WAIT_SECONDS;
         co_await ServiceLocator::Get<Connection::ConnectionController>()->AllocateAndConnectPlayer(
             privateServerId);
     } catch (const CancelledError&) {

@@ -190,6 +190,8 @@ TEST_F(PrivateServersTest, ReturningToTheSameServerIsOnlyPossibleAfterAPause) {
         return Controller().Connection() != connection;
     };
     EXPECT_FALSE(tryAgain());
+    // The pause doesn't grow when the system's clock is set back.
+    Clock::SetUtcNow(Clock::UtcNow() - std::chrono::minutes(10));
     Turn(1, PrivateServerUtils::RETRY_WAIT_SECONDS);
     EXPECT_TRUE(tryAgain());
 
