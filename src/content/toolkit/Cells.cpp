@@ -72,7 +72,7 @@ void BuildItemCell(SceneNode& root) {
     root.SetName("Item");
     StyleAsPlate(root.Add<UiImage>(), Paper);
     auto& thumbnail = AddThumbnail(root);
-    thumbnail._thumbnailImage->Rectangle().Fill(10, NameHeight, 10, 8);
+    thumbnail._thumbnailImage->Rectangle().Fill(10, NameHeight + 8, 10, 8);
     UiText& name = AddText(root, "Name", "", 25, Ink, Alignment::MiddleCenter);
     name.Node().Add<PictureName>()._picture = thumbnail._thumbnailImage;
 
