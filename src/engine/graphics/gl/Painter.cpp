@@ -429,30 +429,7 @@ void Painter::Draw(
     glDisable(GL_CULL_FACE);
     if (camera.ClearMode() == ClearMode::Sky)
         DrawSky(camera);
-
-    // Transparent objects are drawn from the back to the front.
-    struct Layer {
-        int Order;
-        float Distance;
-        std::size_t Mesh;
-        const Picture::ListItem* List;
-    };
-
-    std::vector<Layer> layers;
-    for (std::size_t i = 0; i < transparent.size(); ++i)
-        layers.push_back({transparent[i]->Owner->SortOrder(), transparent[i]->Distance, i, nullptr});
-    for (const Picture::ListItem& item : picture.Lists)
-        layers.push_back({item.Owner->SortOrder(), item.Distance, 0, &item});
-    std::ranges::stable_sort(
-        layers, {}, [](const Layer& layer) { return std::pair(layer.Order, -layer.Distance); });
-    for (const Layer& layer : layers) {
-        if (layer.List) {
-            DrawWorldList(*layer.List, camera);
-            continue;
-        }
-        SetBlending(transparent[layer.Mesh]->Material->Blending());
-        DrawMeshes(alone.subspan(layer.Mesh, 1), instances, shadows != nullptr);
-    }
+    DrawTransparent(picture, alone, instances, shadows != nullptr);
     if (const Handle<ClearView> view = camera.Get<ClearView>(); view && !view->_rooms.empty()) {
         DrawWall(*view, camera);
         // In a doorway, he stands before that wall.
@@ -504,6 +481,33 @@ void Painter::DrawDecals(const Picture& picture) {
     glCullFace(GL_BACK);
     glEnable(GL_DEPTH_TEST);
     SetBlending(Blending::Opaque);
+}
+
+void Painter::DrawTransparent(
+    const Picture& picture, std::span<const Batch> meshes, const Instances& instances, bool hasShadows) {
+    // A mesh or a list.
+    struct Layer {
+        int Order;
+        float Distance;
+        const Batch* Mesh;
+        const Picture::ListItem* List;
+    };
+
+    std::vector<Layer> layers;
+    for (const Batch& mesh : meshes)
+        layers.push_back({mesh.First->Owner->SortOrder(), mesh.First->Distance, &mesh, nullptr});
+    for (const Picture::ListItem& item : picture.Lists)
+        layers.push_back({item.Owner->SortOrder(), item.Distance, nullptr, &item});
+    std::ranges::stable_sort(
+        layers, {}, [](const Layer& layer) { return std::pair(layer.Order, -layer.Distance); });
+    for (const Layer& layer : layers) {
+        if (layer.List) {
+            DrawWorldList(*layer.List, picture.Camera());
+            continue;
+        }
+        SetBlending(layer.Mesh->First->Material->Blending());
+        DrawMeshes({layer.Mesh, 1}, instances, hasShadows);
+    }
 }
 
 void Painter::DrawWorldList(const Picture::ListItem& item, const Camera& camera) {

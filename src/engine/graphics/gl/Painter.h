@@ -113,6 +113,9 @@ private:
     void DrawDecals(const Picture& picture);
     // Draws the parts of the player's body that scenery hides, as if they shone through it.
     void DrawHidden(std::span<const Batch> body, const Instances& instances, bool hasShadows);
+    // Draws the transparent meshes, each of which is a batch, and the lists from the back to the front.
+    void DrawTransparent(
+        const Picture& picture, std::span<const Batch> meshes, const Instances& instances, bool hasShadows);
     void DrawWorldList(const Picture::ListItem& item, const Camera& camera);
     void DrawBatches(
         const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner);
