@@ -15,6 +15,7 @@
 #include "engine/tasks/Waits.h"
 #include "engine/values/Text.h"
 #include "localserver/Backend.h"
+#include "services/links/DeepLink.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "session/connection/ConnectionController.h"
 #include "session/device/LocalPlugins.h"
@@ -29,6 +30,7 @@ using namespace Engine;
 using Quenlow::Zimbary::Gameplay::Configuration::NetworkingConfiguration;
 using Quenlow::Zimbary::Gameplay::Configuration::Settings;
 using Quenlow::Zimbary::Gameplay::Connection::ConnectionController;
+using Quenlow::Zimbary::Gameplay::DeepLinks::DeepLink;
 using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
@@ -99,9 +101,9 @@ std::filesystem::path LinkFile() {
     return std::filesystem::path(DataFolder()) / "link";
 }
 
-// Follows the link that a second game has left, if there is one.
+// Follows the link that a second game has left, if there is one. While this game starts, the link waits.
 void FollowLink() {
-    if (!std::filesystem::exists(LinkFile()))
+    if (!ServiceLocator::TryGet<DeepLink>() || !std::filesystem::exists(LinkFile()))
         return;
     const std::string link = ReadTextFile(LinkFile());
     std::filesystem::remove(LinkFile());
@@ -191,6 +193,9 @@ bool PlayLive(Options options) {
         if (!options.Link.empty())
             WriteTextFile(LinkFile(), options.Link);
     }
+    // The last game may have ended before it followed a link, which would come too late now.
+    if (options.Scene.empty())
+        std::filesystem::remove(LinkFile());
     Begin(options);
     FramePacer pacer;
     while (!runtime.IsQuitting()) {
