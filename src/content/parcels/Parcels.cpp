@@ -261,7 +261,7 @@ GatheringSpot& AddNewspapers(SceneNode& postwoman) {
 // Adds the zone around the postwoman. While the player is in it, a tap on her or her cart offers a round.
 DeliveryStart& AddStart(SceneNode& postwoman) {
     SceneNode& node = postwoman.AddChild("Zone");
-    AddZone(node, {16, 2.4f, 16});
+    AddZone(node, {18, 2.4f, 18});
     SceneNode& talk = node.AddChild("Talk");
     // Unlike the zone, this object takes taps.
     talk.SetLayer(0);
