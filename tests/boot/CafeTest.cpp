@@ -388,6 +388,14 @@ TEST_F(CafeTest, TheOfferOfAJobCanBeClosedEvenIfItComesOverAnotherScreen) {
     WaitForScreen("HUD");
 }
 
+TEST_F(CafeTest, NoPadCarriesOffAGuestWhoReadsTheMenu) {
+    const SceneNode& menu = Thing("CafeMenu");
+    for (const float aside : {-0.6f, 0.0f, 0.6f}) {
+        StandBefore(menu, {aside, -1.75f, -0.7f});
+        EXPECT_LT(Player().Root()->Transform().Position().y, 1) << aside;
+    }
+}
+
 TEST_F(CafeTest, AGuestOrdersFromTheMenuAndChangesHisMind) {
     const SceneNode& menu = Thing("CafeMenu");
     const auto wish = Player().Entity()->GetComponent<WishComponent>();

@@ -395,8 +395,10 @@ void BuildCafe(SceneNode& cafe) {
     crate.Transform().SetLocalPosition({1.2f, 0.02f, -Depth / 2 - 0.75f});
     MakeWhole(crate);
     BuildAppleCrate(crate);
-    auto& below = AddPad(cafe, {-4.3f, 0.06f, 0.7f}, {1.2f, 0, 0});
-    auto& above = AddPad(roof, {-0.4f, Height + 0.2f, 0}, {-1.4f, 0, 0});
+    // Nobody who orders, works or sits down passes the lower plate. Players who walk on after a teleport walk
+    // away from the plate beside them.
+    auto& below = AddPad(cafe, {8.1f, 0.06f, -2.1f}, {0, 0, 1.8f});
+    auto& above = AddPad(roof, {-0.8f, Height + 0.2f, 0.4f}, {-1.2f, 0, -1.5f});
     below._destination = above;
     above._destination = below;
 }
