@@ -28,3 +28,14 @@ TEST_F(OverHeadTest, ATextBeforeTheWallsLooksAsIfItWereOverTheHead) {
         }
     }
 }
+
+TEST_F(OverHeadTest, ATextDoesNotComeOutOfTheFloorAboveIt) {
+    SceneNode& head = NewNode("Head");
+    SceneNode& text = head.AddChild("Text");
+    auto& shift = text.Add<BeforeWalls>();
+    shift._reach = 1.6f;
+    shift._rise = 0.2f;
+    head.Transform().SetPosition({0, -3, 3});
+    Turn();
+    EXPECT_NEAR(text.Transform().Position().y, -2.8f, 0.01f);
+}

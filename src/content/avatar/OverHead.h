@@ -57,6 +57,8 @@ public:
     // How far the object may come closer. People's bodies keep this distance from walls, so that a wall
     // before a person still hides the object.
     float _reach = 0.35f;
+    // How far it may rise on the way, so that nobody sees it come out of the floor above the person.
+    float _rise = std::numeric_limits<float>::infinity();
 
 private:
     void Place(const Engine::Camera& camera) override {
@@ -64,7 +66,8 @@ private:
         constexpr float Nearest = 0.35f;
         const Engine::Vector3 eye = camera.Transform().Position();
         const Engine::Vector3 place = Transform().Parent()->Position();
-        const float share = std::max(1 - _reach / std::max(Engine::Distance(eye, place), 0.01f), Nearest);
+        const float share = std::max({1 - _reach / std::max(Engine::Distance(eye, place), 0.01f),
+            1 - _rise / std::max(eye.y - place.y, 0.01f), Nearest});
         Transform().SetLocalScale(Engine::Vector3(share));
         Transform().SetPosition(Engine::Lerp(eye, place, share));
     }

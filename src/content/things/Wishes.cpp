@@ -78,9 +78,10 @@ SceneNode& AddWish(SceneNode& texts) {
     balloon.SetActive(false);
     balloon.Add<Touchable>()._collider = touched;
     // Neither the café's beam nor its awning hides what a guest wants from whoever works inside.
-    SceneNode& shown = balloon.AddChild("Shown");
-    shown.Add<Avatar::BeforeWalls>()._reach = 1.6f;
-    SpriteRenderer& shape = AddPicture(shown, "Shape", {0, Size / 2, 0}, Size);
+    auto& shift = balloon.AddChild("Shown").Add<Avatar::BeforeWalls>();
+    shift._reach = 1.6f;
+    shift._rise = 0.2f;
+    SpriteRenderer& shape = AddPicture(shift.Node(), "Shape", {0, Size / 2, 0}, Size);
     shape.SetSprite(Part<Shape>().Sprite);
     SceneNode& face = shape.Node();
     face.Add<Utils::Behaviours::FaceToCamera>();
