@@ -180,11 +180,8 @@ TEST_F(AudioRulesTest, AnEngineSoundPlaysOnceAtATimeWithItsOwnPitch) {
     engine.Play();
     engine.Play();
     EXPECT_EQ(FindAll<AudioSource>().size(), 1);
-    engine.SetPitch(1);
-    const float idle = FindAll<AudioSource>()[0]->_volume;
     engine.SetPitch(2);
     EXPECT_EQ(engine.Pitch(), 2);
-    EXPECT_GT(FindAll<AudioSource>()[0]->_volume, idle);
     EXPECT_EQ(engine.AudibleDistance(), 30);
     engine.Stop();
     EXPECT_FALSE(engine.IsPlaying());

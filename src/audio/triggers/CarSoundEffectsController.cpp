@@ -8,8 +8,6 @@ void CarSoundEffectsController::PlayAudio() {
     if (_handler)
         AudioService()->StopAudioEffect(_handler);
     _handler = AudioService()->PlayAudioEffect(*_audioData, Transform());
-    if (const auto source = Source())
-        _volume = source->_volume;
 }
 
 void CarSoundEffectsController::Stop() {
@@ -24,11 +22,8 @@ float CarSoundEffectsController::Pitch() const {
 }
 
 void CarSoundEffectsController::SetPitch(float pitch) {
-    const auto source = Source();
-    if (!source)
-        return;
-    source->_pitch = pitch;
-    source->_volume = _volume * std::pow(pitch, 0.45f);
+    if (const auto source = Source())
+        source->_pitch = pitch;
 }
 
 float CarSoundEffectsController::AudibleDistance() const {

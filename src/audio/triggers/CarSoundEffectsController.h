@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Plays the sound of a running engine, which becomes higher and louder with the speed.
+// Plays the sound of a running engine, whose pitch rises with the speed.
 class CarSoundEffectsController final : public AAudioTrigger {
 public:
     void Play() { PlayAudio(); }
@@ -27,8 +27,6 @@ private:
     Engine::Handle<Engine::AudioSource> Source() const;
 
     ::QLCore::AudioSystem::AudioService::Handler _handler;
-    // The authored volume.
-    float _volume = 1;
 };
 
 }
