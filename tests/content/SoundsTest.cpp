@@ -64,6 +64,7 @@ TEST_F(SoundsTest, TheMusicOfATownIsLongAndLoopsWithoutAClick) {
         // From the last sample on the left to the first one there.
         const auto& samples = sound->Clip->Data().Samples;
         EXPECT_LT(std::abs(samples[0] - samples[samples.size() - 2]), 1000);
+        EXPECT_LT(std::abs(samples[0]) + std::abs(samples[1]), 500) << "It begins without a click, too.";
     }
 }
 

@@ -223,17 +223,20 @@ void BuildCrackle(SimpleAudioEventData& sound) {
 void BuildBreeze(SimpleAudioEventData& sound) {
     constexpr int Gusts = 9;
     constexpr float Gap = 4;
-    Synthesizer air(Gusts * Gap);
+    constexpr float Length = Gusts * Gap;
+    Synthesizer left(Length);
+    Synthesizer right(Length);
     Random random(2);
-    for (int i = 0; i < Gusts; ++i)
-        air.Add({Tone::Gust, Gap * static_cast<float>(i), 2 * Gap, random.Range(49.0f, 56.0f),
-            random.Range(0.5f, 0.65f), random.Range(-2.0f, 2.0f)});
-    // Each ear hears another part of the loop, so the wind is all around.
-    const SoundData left = air.Data();
-    SoundData right = left;
-    std::ranges::rotate(right.Samples, right.Samples.begin() + std::ssize(right.Samples) / 2);
+    for (int i = 0; i < Gusts; ++i) {
+        Note gust{Tone::Gust, Gap * static_cast<float>(i), 2 * Gap, random.Range(49.0f, 56.0f),
+            random.Range(0.5f, 0.65f), random.Range(-2.0f, 2.0f)};
+        left.Add(gust);
+        // Each ear hears another part of the loop, so the wind is all around.
+        gust.Start += Length / 2;
+        right.Add(gust);
+    }
     sound.SetName("Breeze");
-    sound.Clip = Make<AudioClip>(Join(left, right), "Breeze");
+    sound.Clip = Make<AudioClip>(Join(left.Data(), right.Data()), "Breeze");
     sound.Loop = true;
     sound.Volume = 0.17f;
 }

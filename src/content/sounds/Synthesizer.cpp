@@ -111,6 +111,19 @@ std::vector<std::int16_t> ToIntegers(const std::vector<float>& samples) {
     return integers;
 }
 
+// Lets a loop begin up to a hundredth of a second earlier, at its quietest moment there. In the middle of a
+// wave, it would begin with a tick. Sounds that begin in silence stay as they are.
+std::vector<std::int16_t> BeginQuietly(std::vector<std::int16_t> loop, int channels) {
+    const auto loudness = [&](auto frame) { return std::abs(frame[0]) + std::abs(frame[channels - 1]); };
+    auto quietest = loop.begin();
+    for (auto frame = loop.end() - SampleRate / 100 * channels; frame != loop.end(); frame += channels) {
+        if (loudness(frame) < loudness(quietest))
+            quietest = frame;
+    }
+    std::ranges::rotate(loop, quietest);
+    return loop;
+}
+
 }
 
 std::vector<float> Synthesizer::Mix() const {
@@ -141,7 +154,7 @@ Engine::SoundData Synthesizer::Data() const {
     Engine::SoundData data{1, SampleRate, {}};
     const Engine::KeptResult kept("Synthesizer", _notes, _seconds);
     if (!kept.Read(data.Samples))
-        kept.Write(data.Samples = ToIntegers(Mix()));
+        kept.Write(data.Samples = BeginQuietly(ToIntegers(Mix()), data.Channels));
     return data;
 }
 
@@ -149,7 +162,7 @@ Engine::SoundData Synthesizer::DataInHall() const {
     Engine::SoundData data{2, SampleRate, {}};
     const Engine::KeptResult kept("SynthesizerInHall", _notes, _seconds);
     if (!kept.Read(data.Samples))
-        kept.Write(data.Samples = ToIntegers(PlayInHall(Mix())));
+        kept.Write(data.Samples = BeginQuietly(ToIntegers(PlayInHall(Mix())), data.Channels));
     return data;
 }
 
