@@ -125,8 +125,8 @@ SoundData ComposeClink() {
 
 SoundData ComposeTwist() {
     return ComposeDance(1.6f, Tone::Pluck, "oxoxoxox",
-        "A  A4 . C#5 E5 F#5 E5 C#5 . | D  D5 . F#5 A5 B5 A5 F#5 . |"
-        "E  E5 . G#5 . D5 . F#5 . | A  C#5 E5 C#5 B4 A4 - - -");
+        "C  C5 . E5 G5 A5 G5 E5 . | F  F5 . A5 C6 D6 C6 A5 . |"
+        "G  G5 . B5 . F5 . A5 . | C  E5 G5 E5 D5 C5 - - -");
 }
 
 SoundData ComposeDisco() {
