@@ -144,8 +144,8 @@ Footfalls::Footfalls()
     , Landing(RenderNotes(
           0.25f, {{Tone::Pluck, 0, 0.14f, 38, 0.5f, -6}, {Tone::Noise, 0, 0.18f, 72, 0.3f, -8}})) {
     for (const float pitch : {45.0f, 43.5f, 46.0f, 44.0f})
-        Steps.push_back(RenderNotes(0.15f,
-            {{Tone::Pluck, 0, 0.07f, pitch, 0.3f, -5}, {Tone::Noise, 0, 0.1f, pitch + 36, 0.22f, -6}}));
+        Steps.push_back(RenderNotes(
+            0.15f, {{Tone::Pluck, 0, 0.07f, pitch, 0.3f, -5}, {Tone::Noise, 0, 0.1f, pitch + 36, 0.5f, -6}}));
 }
 
 void BuildOuch(SimpleAudioEventData& sound) {
