@@ -63,6 +63,7 @@ bool Sound::Advance(Voice& voice) {
 void Sound::Update() {
     const double now = Clock::RealTime();
     const double passed = now - std::exchange(_lastTime, now);
+    _output.DeleteEnded();
     if (_isPaused) {
         UpdatePause(passed);
         return;
@@ -75,7 +76,7 @@ void Sound::Update() {
         else if (voice.Delay <= 0)
             UpdateOutput(voice, passed);
     }
-    _output.Mix(_voices.empty() ? 0 : passed, _samples);
+    _output.MixInMemory(_voices.empty() ? 0 : passed, _samples);
 }
 
 void Sound::UpdatePause(double passed) {
@@ -86,7 +87,7 @@ void Sound::UpdatePause(double passed) {
             SoundOutput::SetPaused(voice.Output, true);
     }
     FadeTo(0, passed);
-    _output.Mix(isSilent ? 0 : passed, _samples);
+    _output.MixInMemory(isSilent ? 0 : passed, _samples);
 }
 
 void Sound::FadeTo(float loudness, double passed) {

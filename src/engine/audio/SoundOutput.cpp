@@ -138,9 +138,8 @@ void SoundOutput::DeleteEnded() {
     });
 }
 
-void SoundOutput::Mix(double seconds, std::vector<float>& samples) {
+void SoundOutput::MixInMemory(double seconds, std::vector<float>& samples) {
     samples.clear();
-    DeleteEnded();
     if (!_isMixedByHand || !_context)
         return;
     const auto frames = static_cast<std::size_t>(std::min(seconds, LongestMix) * SampleRate);

@@ -33,12 +33,14 @@ public:
     static void SetPaused(unsigned voice, bool isPaused);
     // Sets the volume of all voices, as a factor.
     void SetLoudness(float loudness);
-    // Fades the voice out, and deletes it later.
+    // Fades the voice out. A later call of DeleteEnded deletes it.
     void End(unsigned voice);
+    // Deletes the voices that have faded out.
+    void DeleteEnded();
 
     // Mixes this many seconds of sound into memory, or less if that is too long. Gives no samples unless the
     // clocks are moved by hand.
-    void Mix(double seconds, std::vector<float>& samples);
+    void MixInMemory(double seconds, std::vector<float>& samples);
 
 private:
     struct Buffer {
@@ -53,7 +55,6 @@ private:
     };
 
     void Open();
-    void DeleteEnded();
     unsigned BufferOf(const AudioClip& clip);
 
     bool _isOpen = false;
