@@ -3,6 +3,7 @@
 #include "content/items/HouseItems.h"
 #include "engine/device/Files.h"
 #include "engine/graphics/Graphics.h"
+#include "player/click/IWorldClick.h"
 #include "protocol/entity.pb.h"
 #include "session/features/HouseFeature.h"
 #include "store/cells/ItemCellView.h"
@@ -21,6 +22,8 @@
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Entities::EntityActor;
+using InputSystem::WorldClick::Data::IWorldClick;
+using InputSystem::WorldClick::Data::IWorldClickInfo;
 using Quenlow::Zimbary::Gameplay::House::HouseLock;
 using Quenlow::Zimbary::Gameplay::House::HouseService;
 using Quenlow::Zimbary::Gameplay::House::LandPlot;
@@ -51,6 +54,19 @@ protected:
         return *house.GetComponent<Entities::Components::ViewComponent>()->Root;
     }
 
+    static bool IsLocked(const EntityActor& house) {
+        return house.GetComponent<Entities::Components::LockableComponent>()->Lock();
+    }
+
+    // Builds a house, and locks it.
+    Ref<EntityActor> LockedHouse(const ItemSystem::Houses::HouseItem& item) {
+        Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item.Id(), Plot(4).SlotId());
+        const Ref<EntityActor> house = House();
+        Houses().LockHouse();
+        TurnUntil([&] { return IsLocked(*house); }, SecondsPerFrame);
+        return house;
+    }
+
     // Taps the list's first house.
     void ChooseHouse() {
         const auto list = FindAny<ItemSystem::ItemScrollView>();
@@ -79,7 +95,7 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     const SceneNode& keys = *ObjectOf(*house).FindDescendant("KeyBox");
     StandBefore(keys, {0, -1.3f, -1.4f});
     Tap(keys.Transform().Position());
-    TurnUntil([&] { return house->GetComponent<Entities::Components::LockableComponent>()->Lock(); }, 0.05);
+    TurnUntil([&] { return IsLocked(*house); }, 0.05);
     // The locked door still lets him out.
     const SceneNode& door = *ObjectOf(*house).FindDescendant("Door");
     StandBefore(door, {0.5f, 0.05f, 1.5f});
@@ -166,14 +182,7 @@ TEST_F(HouseLifeTest, APlayerIsToldIfSomebodyElseHasTakenThePlotWhileHeChose) {
 }
 
 TEST_F(HouseLifeTest, NobodySitsDownInALockedHouseThroughItsWall) {
-    const int item = AssetOf(Content::BuildTownHouseItem).Id();
-    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item, Plot(4).SlotId());
-    const Ref<EntityActor> house = House();
-    const auto isLocked = [&] {
-        return house->GetComponent<Entities::Components::LockableComponent>()->Lock();
-    };
-    Houses().LockHouse();
-    TurnUntil(isLocked, SecondsPerFrame);
+    const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildTownHouseItem));
     // A chair behind the front window.
     const auto chair = ObjectOf(*house).Get<Quenlow::Zimbary::Gameplay::House::House>()->_slots.front();
     const auto tapFromOutside = [&] {
@@ -185,18 +194,13 @@ TEST_F(HouseLifeTest, NobodySitsDownInALockedHouseThroughItsWall) {
     tapFromOutside();
     EXPECT_FALSE(chair->IsOccupied());
     Houses().LockHouse();
-    TurnUntil([&] { return !isLocked(); }, SecondsPerFrame);
+    TurnUntil([&] { return !IsLocked(*house); }, SecondsPerFrame);
     tapFromOutside();
     EXPECT_TRUE(chair->IsOccupied());
 }
 
 TEST_F(HouseLifeTest, OnlyThoseInsideTakeTheLiftOfALockedHouse) {
-    const int item = AssetOf(Content::BuildTownHouseItem).Id();
-    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item, Plot(4).SlotId());
-    const Ref<EntityActor> house = House();
-    Houses().LockHouse();
-    TurnUntil([&] { return house->GetComponent<Entities::Components::LockableComponent>()->Lock(); },
-        SecondsPerFrame);
+    const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildTownHouseItem));
     const SceneNode& lift = *ObjectOf(*house).FindDescendant("Lift");
     // Returns whether a tap on the lift from this distance brings the player upstairs.
     const auto takeFrom = [&](float distance) {
@@ -207,6 +211,49 @@ TEST_F(HouseLifeTest, OnlyThoseInsideTakeTheLiftOfALockedHouse) {
     };
     EXPECT_FALSE(takeFrom(-1.5f)) << "from behind the house";
     EXPECT_TRUE(takeFrom(1.4f));
+}
+
+TEST_F(HouseLifeTest, ALockedHouseClosesWhatIsInItsRoomsToPlayersOutside) {
+    const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildVillaItem));
+    // Presses on a thing from a place in the house's frame. Returns the press and the thing's command.
+    const auto pressFrom = [&](const Vector3& place, const SceneNode& thing) {
+        Player().TeleportTo(ObjectOf(*house).Transform().ToWorld(place), Axis::Forward).Forget();
+        Turn(SecondsPerFrame, 5);
+        const Vector3 eye = Player().Root()->Transform().Position() + Axis::Up * 1.5f;
+        const auto press = ServiceLocator::Get<IWorldClick>()->Begin(
+            nullptr, {eye, Normalized(thing.Transform().Position() - eye)}, {});
+        auto commands = press->Candidates();
+        std::erase_if(commands, [&](const auto& command) { return &command->Thing->Node() != &thing; });
+        return std::pair(press, commands.at(0));
+    };
+    const auto refusalFrom = [&](const Vector3& place, const SceneNode& thing) {
+        const auto [press, command] = pressFrom(place, thing);
+        const auto status = command->GetStatus(dynamic_cast<const IWorldClickInfo&>(*press));
+        return status.IsValid() ? "" : status.LocalizedReasonKey().Localize();
+    };
+
+    struct Device {
+        const char* Name;
+        Vector3 Inside;
+        Vector3 Outside;
+    };
+
+    for (const auto& [name, inside, outside] : {Device{"KeyBox", {1.2f, 0.5f, -0.8f}, {1.2f, 0.5f, -3}},
+             Device{"Radio", {3.5f, 0.5f, 2.7f}, {2.4f, 0.1f, 5.5f}},
+             Device{"Screen", {-0.5f, 0.5f, 2.1f}, {-2, 0.1f, 5.5f}}}) {
+        SCOPED_TRACE(name);
+        const SceneNode& device = *ObjectOf(*house).FindDescendant(name);
+        EXPECT_EQ(refusalFrom(outside, device), "This house is locked!");
+        EXPECT_EQ(refusalFrom(inside, device), "");
+    }
+    const auto bench = ObjectOf(*house).Get<Quenlow::Zimbary::Gameplay::House::House>()->_slots.back();
+    EXPECT_EQ(refusalFrom({-4.1f, 0.1f, -5.5f}, bench->Node()), "") << "It stands in the garden.";
+
+    // A player may choose a command from the menu when the house has just gone.
+    const auto [press, command] = pressFrom({1.2f, 0.5f, -3}, *ObjectOf(*house).FindDescendant("KeyBox"));
+    Houses().DestroyHouse();
+    TurnUntil([&] { return !command->Thing; }, SecondsPerFrame);
+    EXPECT_NO_THROW(command->Perform(dynamic_cast<const IWorldClickInfo&>(*press)));
 }
 
 TEST_F(HouseLifeTest, ANewHouseMovesOnlyThoseWhoStandInItsPlace) {
@@ -314,12 +361,9 @@ TEST_F(HouseLifeTest, TheMapKeepsNoPictureOfAHouse) {
 TEST_F(HouseLifeTest, TheHouseIsThereWhenItsOwnerReturns) {
     const int villa = AssetOf(Content::BuildVillaItem).Id();
     Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), villa, Plot(2).SlotId());
-    const auto isLocked = [](const EntityActor& house) {
-        return house.GetComponent<Entities::Components::LockableComponent>()->Lock();
-    };
     const Ref<EntityActor> house = House();
     Houses().LockHouse();
-    TurnUntil([&] { return isLocked(*house); }, SecondsPerFrame);
+    TurnUntil([&] { return IsLocked(*house); }, SecondsPerFrame);
 
     ReturnToWorld();
     WaitForScreen("WhatsNew");
@@ -329,7 +373,7 @@ TEST_F(HouseLifeTest, TheHouseIsThereWhenItsOwnerReturns) {
     const Ref<EntityActor> again = House();
     EXPECT_EQ(ObjectOf(*again).Parent(), &Plot(2)._slot->Node());
     EXPECT_EQ(Houses().CurrentHouseItemId(), villa);
-    EXPECT_TRUE(isLocked(*again));
+    EXPECT_TRUE(IsLocked(*again));
     EXPECT_EQ(again->GetComponent<Entities::Components::EntityColorComponent>()->Color(), Color(1, 0, 0));
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }

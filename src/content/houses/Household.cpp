@@ -18,11 +18,9 @@
 #include "things/houses/devices/Elevator.h"
 #include "things/houses/HouseLocker.h"
 #include "things/houses/HouseOccupantView.h"
-#include "things/houses/LockedHouseFilter.h"
 #include "things/houses/OwnableHouse.h"
 #include "things/items/AudioSourceController.h"
 #include "things/property/Colorable.h"
-#include "world/commands/Filters.h"
 
 namespace Content {
 
@@ -30,11 +28,8 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Tone;
 using Entities::Behaviours::EntityBehaviour;
-using Entities::Clickable::CombineMode;
-using Entities::Clickable::CompositeCommandFilter;
 using Entities::Clickable::InteractionCommand;
 using Entities::Clickable::SerializedInteractionCommand;
-using Quenlow::Zimbary::Gameplay::House::LockedHouseFilter;
 using WorldInteractions::CommandBasedToggle;
 
 namespace {
@@ -181,22 +176,6 @@ void Household::SetInside(const Site& site, const std::vector<Bounds>& storeys) 
     for (const Bounds& storey : storeys)
         AddBoxCollider(node, storey.Center, storey.Size() - Walls).SetTrigger(true);
     _house._tracker = node.Add<Quenlow::Zimbary::Gameplay::House::OutsideEntityTracker>();
-    for (const Handle<SlotController>& seat : _house._slots) {
-        const Vector3 place = node.Transform().ToLocal(seat->Transform().Position());
-        if (std::ranges::any_of(storeys, [&](const Bounds& storey) { return storey.Contains(place); }))
-            CloseWithHouse(*seat->_command);
-    }
-}
-
-void Household::CloseWithHouse(SerializedInteractionCommand& command) {
-    const auto entry = Make<LockedHouseFilter>();
-    entry->_lock = _lock;
-    const auto both = Make<CompositeCommandFilter>();
-    both->_mode = CombineMode::All;
-    both->_filters = {entry};
-    if (command._filter)
-        both->_filters.push_back(command._filter);
-    command._filter = both;
 }
 
 void Household::SetExit(const Site& site) {
@@ -363,10 +342,7 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
         SceneNode& doors = site.AddNode("Lift");
         AddBoxCollider(doors, {0.1f, 1.1f, 0}, {1.7f, 2.2f, 0.1f});
         lifts[i] = &doors.Add<Quenlow::Zimbary::Gameplay::House::Elevator>();
-        const auto command = Make<SerializedInteractionCommand>();
-        BuildLiftCommand(*command);
-        CloseWithHouse(*command);
-        lifts[i]->_command = command;
+        lifts[i]->_command = Ref(&AssetOf(BuildLiftCommand));
         // Far enough from the doors for the camera behind the player who steps out.
         exits[i] = site.At({0, 0.05f, -1.7f}, 180).AddNode("LiftExit").Transform();
     }

@@ -16,8 +16,8 @@ public:
     explicit Household(Building& building);
 
     // Sets a box for each storey that contains all its rooms, with their outer walls. The house uses them to
-    // tell who is inside. The seats that have been added there can't be used from outside while the house is
-    // locked. Without wings, no outer wall is ever between a player and the camera in the same storey.
+    // tell who is inside. While it is locked, players outside can use nothing there. Without wings, no outer
+    // wall is ever between a player and the camera in the same storey.
     void SetInside(const Site& site, const std::vector<Engine::Bounds>& storeys);
 
     // Sets where players are moved out to when the house appears or disappears. They face the house there.
@@ -49,8 +49,7 @@ public:
     // Adds a radio that switches the house's music on and off.
     void AddRadio(const Site& site, int musicId);
 
-    // Adds the doors of a lift on two floors. Passengers arrive in front of them. While the house is locked,
-    // it can't be used from outside.
+    // Adds the doors of a lift on two floors. Passengers arrive in front of them.
     void AddElevator(const Site& lower, const Site& upper);
 
     // Adds a television on the wall behind the site, which shows the pictures of the cameras. A camera looks
@@ -66,9 +65,6 @@ private:
 
     Quenlow::Zimbary::Gameplay::WorldInteractions::CommandBasedToggle& HangDoor(
         const Site& site, std::string id, const Engine::Vector2& size, const Engine::Color32& color);
-
-    void CloseWithHouse(
-        Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand& command);
 
     Building& _building;
     House& _house;

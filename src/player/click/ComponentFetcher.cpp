@@ -20,6 +20,7 @@ Data::InteractionCommands FetchCommands(const Data::IWorldClickInfo& click) {
     for (const auto& entity : entities) {
         for (const auto& command : entity->Commands()) {
             command->CurrentCollisionData = entity->CurrentCollisionData();
+            command->Thing = entity->CurrentCollisionData().CollidedTo;
             if (std::ranges::find(commands, command) == commands.end())
                 commands.push_back(command);
         }

@@ -42,8 +42,11 @@ bool HouseLock::IsOwnedByLocalPlayer() const {
     return localPlayer && _owner->Owner() == localPlayer->Entity()->Id();
 }
 
-bool HouseLock::KeepsPlayerOut() const {
-    return _lockComponent->Lock() && !Get<House>()->_tracker->LocalPlayerIsInside();
+Entities::Clickable::FilterStatus HouseLock::GetStatus(const Component& thing) const {
+    const OutsideEntityTracker& rooms = *Get<House>()->_tracker;
+    if (!_lockComponent->Lock() || rooms.LocalPlayerIsInside() || !rooms.Holds(thing.Transform().Position()))
+        return Entities::Clickable::FilterStatus::Valid();
+    return Entities::Clickable::FilterStatus::Invalid({TOAST_HOUSE_IS_LOCKED, "This House is locked!"}, {});
 }
 
 void HouseLock::OnLockChanged(const bool& isLocked) {

@@ -13,12 +13,13 @@ class PlayerService;
 namespace Quenlow::Zimbary::Gameplay::House {
 
 // Keeps people out of a locked house: closes the exterior doors, disables their commands and blocks the
-// entrances. Whoever is inside can still leave: a tap on an exterior door takes him out. It only reacts to
-// changes of the lock, so the template must be an unlocked house.
-class HouseLock final : public Engine::Component, public Entities::IEntityPartController {
+// entrances. Taps pass through walls, so it also refuses the commands of all things in the rooms to players
+// outside. Whoever is inside can still leave: a tap on an exterior door takes him out. Doors only
+// react to changes of the lock, so the template must be an unlocked house.
+class HouseLock final : public Engine::Component,
+                        public Entities::IEntityPartController,
+                        public Entities::Clickable::ICommandGuard {
 public:
-    static constexpr const char* TOAST_HOUSE_IS_LOCKED = "ToastHouseIsLocked";
-
     // Colliders that block the entrances. Disabled in the template.
     std::vector<Engine::Handle<Engine::Collider>> _locks;
     std::vector<Engine::Handle<WorldInteractions::CommandBasedToggle>> _exteriorDoors;
@@ -26,13 +27,13 @@ public:
     // The house's entity.
     const Entities::EntityId& Id() const { return _id; }
 
-    // Whether the house is locked and the local player is outside.
-    bool KeepsPlayerOut() const;
+    Entities::Clickable::FilterStatus GetStatus(const Engine::Component& thing) const override;
 
     void Initialize(Entities::EntityActor& actor) override;
     void OnCreated() override;
 
 private:
+    static constexpr const char* TOAST_HOUSE_IS_LOCKED = "ToastHouseIsLocked";
     static constexpr const char* TOAST_YOUR_HOUSE_LOCKED = "ToastYourHouseLocked";
     static constexpr const char* TOAST_YOUR_HOUSE_UNLOCKED = "ToastYourHouseUnlocked";
 

@@ -2,14 +2,26 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneNode.h"
+#include "physics/Physics.h"
+
+#include <array>
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// Knows whether the local player is in the house. Its object needs triggers that fill the rooms. They must
-// not reach through the walls, where they would find a player who stands outside.
+// Knows what is in the house, and whether the local player is. Its object needs triggers that fill the rooms.
+// They must not reach through the walls, where they would find a player who stands outside.
 class OutsideEntityTracker final : public Engine::Component {
 public:
     bool LocalPlayerIsInside() const { return _touchedTriggers > 0; }
+
+    // Whether a thing at this place is in a room or hangs on its wall.
+    bool Holds(const Engine::Vector3& place) const {
+        constexpr float Margin = 0.05f;
+        std::array<Engine::Handle<Engine::Collider>, 1> room;
+        return Engine::Physics::OverlapSphere(place, Margin, room,
+                   {.Triggers = Engine::Triggers::Included,
+                       .Accepts = [this](Engine::Collider& part) { return &part.Node() == &Node(); }}) > 0;
+    }
 
     void OnTriggerEntered(Engine::Collider& collider) override { Update(collider, 1); }
 

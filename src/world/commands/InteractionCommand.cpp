@@ -15,7 +15,9 @@ InteractionType InteractionCommand::Type() const {
 }
 
 FilterStatus InteractionCommand::GetStatus(const IWorldClickInfo& click) const {
-    return _source->GetStatus(click, _metadata);
+    const auto guard = Thing ? Thing->GetInParents<ICommandGuard>() : nullptr;
+    const FilterStatus access = guard ? guard->GetStatus(*Thing) : FilterStatus::Valid();
+    return access.IsValid() ? _source->GetStatus(click, _metadata) : access;
 }
 
 std::string InteractionCommand::GetLocalizedLabel() const {

@@ -43,6 +43,8 @@ public:
     bool Blocked = false;
     // The target of the click for which the command was offered.
     RayCastCollisionData CurrentCollisionData;
+    // The thing that offered the command for that click, or none.
+    Engine::Handle<Engine::Component> Thing;
 
     int SortOrder() const override;
     InteractionType Type() const override;
@@ -56,11 +58,12 @@ public:
         return _metadata.TryGet<T>();
     }
 
+    // Valid if both the thing's guard and the command's filter allow it.
     FilterStatus GetStatus(const IWorldClickInfo& click) const;
     std::string GetLocalizedLabel() const;
     Engine::Color GetButtonBgColor() const;
 
-    // Performs the command, unless its filter refuses it or it is blocked.
+    // Performs the command, unless its status is invalid or it is blocked.
     void Perform(const IWorldClickInfo& click);
 
 private:
@@ -123,6 +126,14 @@ private:
 
     // The commands by the ids of their owners.
     std::unordered_map<int, Owned> _commandsForObjects;
+};
+
+// A component that can refuse all commands of the things below its object, as a locked house does.
+class ICommandGuard {
+public:
+    virtual ~ICommandGuard() = default;
+    // Whether the player can use the thing now.
+    virtual FilterStatus GetStatus(const Engine::Component& thing) const = 0;
 };
 
 // A component on a collider's object that offers commands when the player clicks there.
