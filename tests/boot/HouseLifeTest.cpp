@@ -96,13 +96,20 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     StandBefore(keys, {0, -1.3f, -1.4f});
     Tap(keys.Transform().Position());
     TurnUntil([&] { return IsLocked(*house); }, 0.05);
-    // The locked door still lets him out.
+    // The locked door still lets him out, if he stands before it.
     const SceneNode& door = *ObjectOf(*house).FindDescendant("Door");
-    StandBefore(door, {0.5f, 0.05f, 1.5f});
-    Tap(door.Transform().ToWorld({0.5f, 1, 0}));
+    const auto tapDoorFrom = [&](float distance) {
+        StandBefore(door, {0.5f, 0.05f, distance});
+        Tap(door.Transform().ToWorld({0.5f, 1, 0}));
+    };
     const Transform& exit = ObjectOf(*house).FindDescendant("Exit")->Transform();
-    TurnUntil([&] { return Distance(Player().Root()->Transform().Position(), exit.Position()) < 0.3f; },
-        SecondsPerFrame);
+    const auto isOut = [&] {
+        return Distance(Player().Root()->Transform().Position(), exit.Position()) < 0.3f;
+    };
+    tapDoorFrom(4);
+    EXPECT_FALSE(isOut());
+    tapDoorFrom(1.5f);
+    TurnUntil(isOut, SecondsPerFrame);
 
     // A new house replaces the old one, wherever the player chooses it. Players inside are moved out.
     Press("Houses");

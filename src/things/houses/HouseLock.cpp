@@ -23,6 +23,9 @@ void ShowToast(DefaultToastType type, const char* key, const char* fallback) {
 void HouseLock::OnCreated() {
     for (const Handle<CommandBasedToggle>& door : _exteriorDoors) {
         door->OnDisabledCommand().Subscribe(this, [this, door] {
+            // The tap is meant for something in front of the door.
+            if (IsAcrossTheRoom(*door))
+                return;
             ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(
                 door->_command, door->CurrentCollisionData(), {this, &HouseLock::CommandDisabled});
         });
@@ -47,6 +50,14 @@ Entities::Clickable::FilterStatus HouseLock::GetStatus(const Component& thing) c
     if (!_lockComponent->Lock() || rooms.LocalPlayerIsInside() || !rooms.Holds(thing.Transform().Position()))
         return Entities::Clickable::FilterStatus::Valid();
     return Entities::Clickable::FilterStatus::Invalid({TOAST_HOUSE_IS_LOCKED, "This House is locked!"}, {});
+}
+
+bool HouseLock::IsAcrossTheRoom(const CommandBasedToggle& door) const {
+    // From the hinges.
+    constexpr float Reach = 2;
+    return Get<House>()->_tracker->LocalPlayerIsInside() &&
+           Distance(_playerService->GetLocalPlayer()->Root()->Transform().Position(),
+               door.Transform().Position()) > Reach;
 }
 
 void HouseLock::OnLockChanged(const bool& isLocked) {

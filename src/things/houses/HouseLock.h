@@ -14,7 +14,7 @@ namespace Quenlow::Zimbary::Gameplay::House {
 
 // Keeps people out of a locked house: closes the exterior doors, disables their commands and blocks the
 // entrances. Taps pass through walls, so it also refuses the commands of all things in the rooms to players
-// outside. Whoever is inside can still leave: a tap on an exterior door takes him out. Doors only
+// outside. Whoever is inside can still leave: a tap on the exterior door before him takes him out. Doors only
 // react to changes of the lock, so the template must be an unlocked house.
 class HouseLock final : public Engine::Component,
                         public Entities::IEntityPartController,
@@ -39,6 +39,8 @@ private:
 
     void OnLockChanged(const bool& isLocked);
     bool IsOwnedByLocalPlayer() const;
+    // Whether the local player is inside, but too far from this door to open it by hand.
+    bool IsAcrossTheRoom(const WorldInteractions::CommandBasedToggle& door) const;
     void CommandDisabled();
 
     Entities::EntityId _id;
