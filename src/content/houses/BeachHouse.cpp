@@ -184,7 +184,7 @@ void BuildBeachHouse(SceneNode& house) {
     AddTop(floor);
     AddDeck(floor.Around(), household);
     AddRooms(floor, household);
-    household.AddNameSign(ground.At({0.3f, 0, -7.7f}));
+    household.AddNameSign(ground.At({-1.9f, 0, -7.7f}));
     household.SetExit(ground.At({StairMiddle, 0, -7.9f}));
     household.SetInside(floor, {Bounds::Between({-Side, 0, Front}, {Side, Height, Back})});
     household.Finish(Color32(176, 214, 212));
