@@ -80,9 +80,8 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     camera._followLag = 0.08f;
     camera._lookLag = 0.08f;
     CameraWalls& walls = AddWallAvoidance(camera.Node());
-    walls._layers.Bits |= LayerMask::Of(HillsLayer).Bits;
+    walls._leftOut._walls.Bits |= LayerMask::Of(HillsLayer).Bits;
     walls._nearest = 1.7f;
-    walls._posts = LayerMask::Of(PostLayer);
     return camera;
 }
 
@@ -167,10 +166,10 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
 
 CameraWalls& AddWallAvoidance(SceneNode& camera) {
     auto& walls = camera.Add<CameraWalls>();
-    walls._layers = {LayerMask::Of(WallLayer).Bits | LayerMask::Of(CanopyLayer).Bits};
-    walls._leaves = LayerMask::Of(LeavesLayer);
-    walls._rooms = LayerMask::Of(UntouchableLayer);
-    walls._body = LayerMask::Of(OwnBodyLayer);
+    walls._leftOut._walls = {LayerMask::Of(WallLayer).Bits | LayerMask::Of(CanopyLayer).Bits};
+    walls._leftOut._outlines = LayerMask::Of(OutlineLayer);
+    walls._leftOut._rooms = LayerMask::Of(UntouchableLayer);
+    walls._leftOut._body = LayerMask::Of(OwnBodyLayer);
     return walls;
 }
 

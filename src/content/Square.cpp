@@ -59,8 +59,6 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
     site.Cylinder(Wood, 0.13f, 0, 1.4f, 0.01f, 10).Solid({-0.11f, 0, -0.11f}, {0.11f, 1.4f, 0.11f});
     site.At({0, 2.1f, 0}).Ellipsoid(Leaves, {0.95f, 0.9f, 0.95f}, 20);
     site.At({0.2f, 2.95f, 0.15f}).Ellipsoid({118, 170, 104}, Vector3(0.65f), 16);
-    site.At({0.05f, 2.35f, 0}).Crown(1.1f);
-    site.Post(0.13f, 0, 1.4f);
     building.Finish();
 }
 
@@ -81,9 +79,9 @@ void AddFountain(SceneNode& parent) {
     MakeSolid(AddShape(fountain, "Step", disc, Stone, {{0, 0.1f, 0}, {5, 0.2f, 5}}));
     MakeSolid(AddShape(fountain, "Basin", disc, White, {{0, 0.4f, 0}, {4, 0.6f, 4}}));
     AddShape(fountain, "Water", disc, Water, {{0, 0.42f, 0}, {3.6f, 0.6f, 3.6f}});
+    // The player's camera leaves out the top, and the basin stays.
     SceneNode& top = fountain.AddChild("Top");
-    // Its place is beside the middle, where the basin is, which stays.
-    top.Add<StandingThing>()._foot = {0.5f, 2, 0};
+    top.Add<StandingThing>();
     MakeSolid(AddShape(top, "Column", disc, White, {{0, 1.1f, 0}, {0.5f, 1.8f, 0.5f}})).SetLayer(WallLayer);
     MakeSolid(AddShape(top, "Bowl", disc, White, {{0, 1.95f, 0}, {1.7f, 0.2f, 1.7f}})).SetLayer(WallLayer);
     MakeSolid(

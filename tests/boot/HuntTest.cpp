@@ -394,7 +394,7 @@ TEST_F(HuntTest, APlayerWhoIsKnockedOutSeesHimselfAndWakesUpWithAFreeMouse) {
     EXPECT_TRUE(Input().IsCursorVisible());
     Release();
 
-    // The cart's roof is between the player and the place from which the camera would look down on him.
+    // The cart's roof is between the player and the camera that looks down on him, so it vanishes.
     Take("Water pistol");
     const Vector3 place = FindNode("Cart")->Transform().ToWorld({0, 0, -3});
     StandAt(place, Vector3(0));
@@ -403,7 +403,8 @@ TEST_F(HuntTest, APlayerWhoIsKnockedOutSeesHimselfAndWakesUpWithAFreeMouse) {
     KnockOut(head + (head - roof));
     const auto cameras = ServiceLocator::Get<CameraSystem::CameraService>();
     TurnUntil([&] { return cameras->GetCurrentCamera()->Node().Name() == "DeathCamera"; }, SecondsPerFrame);
-    EXPECT_LT(cameras->GetCurrentCamera()->Transform().Position().z, roof.z);
+    const StandingThing& cart = FindNode("Cart")->Require<StandingThing>();
+    TurnUntil([&] { return Camera::Main()->Get<ClearView>()->RestOf(cart) == 0; }, SecondsPerFrame);
     wakeUp();
     // That blow came from the south, but he wakes up facing the square, from where his chasers come.
     EXPECT_GT(Camera::Main()->Transform().Forward().z, 0.9f);

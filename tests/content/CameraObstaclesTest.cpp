@@ -77,7 +77,7 @@ TEST_F(CameraObstaclesTest, WallsBeamsAndCanopiesNeverFillTheViewOfPassersBy) {
     auto& walls = view.Require<CameraWalls>();
     for (const BuildFunction build : {Content::BuildCafe, Content::BuildStall}) {
         LargeBoxes.clear();
-        SceneNode& thing = NewNode("Thing");
+        SceneNode& thing = NewNode("Square").AddChild("Thing");
         CopyBoxes(TemplateOf(build), thing);
         Turn(0.02, 2);
         std::set<std::string> seen;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Walls = 9;
 constexpr int Rooms = 10;
-constexpr int Leaves = 17;
+constexpr int Outlines = 16;
 
 class CameraWallsTest : public EngineTest {
 protected:
@@ -41,7 +41,7 @@ TEST_F(CameraWallsTest, TheViewComesCloseQuicklyAndGoesBackInItsOwnTime) {
     post.Transform().SetPosition({0, 0, -1});
     post.Add<BoxCollider>().SetSize({0.2f, 4, 0.2f});
     auto& limit = NewNode("View").Add<CameraWalls>();
-    limit._layers = LayerMask::Of(Walls);
+    limit._leftOut._walls = LayerMask::Of(Walls);
     Turn(0.02, 2);
 
     const auto distance = [&](float seconds) { return -limit.Limit({0, 0, -5}, {0, 0, 0}, seconds).z; };
@@ -65,7 +65,7 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     SceneNode& wall = house.AddChild("Wall");
     wall.SetLayer(Walls);
     wall.Add<BoxCollider>().SetSize({4, 4, 0.2f});
-    wall.Add<StandingThing>()._foot = {0, 0, -ClearView::BehindWalls};
+    wall.Add<OuterWall>();
     SceneNode& air = house.AddChild("Air");
     air.SetLayer(Rooms);
     air.Transform().SetPosition({});
@@ -75,8 +75,8 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
         return view->_wall.A == 1 ? view->_rooms.size() : 0;
     };
     auto& limit = NewNode("View").Add<CameraWalls>();
-    limit._layers = LayerMask::Of(Walls);
-    limit._rooms = LayerMask::Of(Rooms);
+    limit._leftOut._walls = LayerMask::Of(Walls);
+    limit._leftOut._rooms = LayerMask::Of(Rooms);
     limit._nearest = 1.6f;
     const auto isSeen = [&] { return !Part<VisibleWorld>().Collect(*Main).Meshes.empty(); };
     const auto hasShadow = [&] {
@@ -146,8 +146,8 @@ TEST_F(CameraWallsTest, InTheCornerOfARoomTheCameraMovesAsideAndBelowACeilingItG
     addWall({0, 0, -0.5f}, {8, 8, 0.2f});
     addWall({0.5f, 0, 0}, {0.2f, 8, 8});
     auto& limit = NewNode("View").Add<CameraWalls>();
-    limit._layers = LayerMask::Of(Walls);
-    limit._rooms = LayerMask::Of(Rooms);
+    limit._leftOut._walls = LayerMask::Of(Walls);
+    limit._leftOut._rooms = LayerMask::Of(Rooms);
     limit._nearest = 2;
     Turn(0.02, 2);
     const Vector3 behindWall = limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
@@ -173,7 +173,7 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     const SceneNode& near = addTree({0, 0, -1});
     addTree({3, 0, -1});
     auto& limit = NewNode("View").Add<CameraWalls>();
-    limit._layers = LayerMask::Of(Walls);
+    limit._leftOut._walls = LayerMask::Of(Walls);
     limit._nearest = 1.6f;
     Turn(0.02, 2);
     const Vector3 far(0, 0, -2.5f);
@@ -190,13 +190,13 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneFadesAndDoesNotMoveTheCamera) {
     SceneNode& car = NewNode("Car");
     car.Add<Rigidbody>();
     limit.Node().SetParent(&car);
-    limit._ignored = 2.2f;
+    limit._leftOut._ignored = 2.2f;
     limit.Limit(far, {}, 10);
     EXPECT_EQ(restOfTree(), 1);
     EXPECT_FALSE(Main->Get<ClearView>()->_showsHiddenBody) << "He is inside of his vehicle.";
 
     limit.Node().SetParent(nullptr);
-    limit._ignored = 0;
+    limit._leftOut._ignored = 0;
     limit.Limit(far, {}, 10);
     EXPECT_TRUE(Main->Get<ClearView>()->_showsHiddenBody);
     limit.Node().SetActive(false);
@@ -209,13 +209,13 @@ TEST_F(CameraWallsTest, ATreeInAGardenFadesWithoutTheHouse) {
     house.Transform().SetPosition({0, 0, 9});
     house.Add<Shell>();
     SceneNode& crown = house.AddChild("Crown");
-    crown.SetLayer(Leaves);
+    crown.SetLayer(Outlines);
     crown.Transform().SetPosition({0, 0, -1});
     crown.Add<BoxCollider>().SetSize({1, 4, 1});
     auto& tree = crown.Add<StandingThing>();
     tree._foot = {0, 0, -10};
     auto& limit = NewNode("View").Add<CameraWalls>();
-    limit._leaves = LayerMask::Of(Leaves);
+    limit._leftOut._outlines = LayerMask::Of(Outlines);
     Turn(0.02, 2);
     limit.Limit({0, 0, -2.5f}, {}, 10);
     EXPECT_EQ(Main->Get<ClearView>()->RestOf(tree.Place()), 0);

@@ -97,14 +97,13 @@ Ref<AStep> PlayersStep() {
     return step;
 }
 
-// Taps ignore the player's own body, triggers and leaves.
+// Taps ignore the player's own body, triggers and outlines.
 Ref<AStep> ClicksStep(SceneNode& root) {
     const auto step = Make<WorldClickInitializer>();
     step->_handler = root.Add<InputSystem::WorldClick::WorldClickHandler>();
     step->_handler->_targetLayers = {
         LayerMask::All().Bits & ~(LayerMask::Of(OwnBodyLayer).Bits | LayerMask::Of(UntouchableLayer).Bits |
-                                    LayerMask::Of(CanopyLayer).Bits | LayerMask::Of(LeavesLayer).Bits |
-                                    LayerMask::Of(PostLayer).Bits)};
+                                    LayerMask::Of(CanopyLayer).Bits | LayerMask::Of(OutlineLayer).Bits)};
     step->_handler->_raycastMargin = 0.2f;
     return step;
 }

@@ -139,8 +139,7 @@ void AddBookcase(const Site& place, float width, float height) {
             .Lathe(Covers[static_cast<std::size_t>(shelf + 1) % Covers.size()],
                 {{0.025f, 0.16f}, {0.03f, 0.12f}, {0.06f, 0.07f}, {0.035f, 0}}, 10);
     }
-    site.Solid({-side, 0, -Half}, {side, height, Half}, WallLayer)
-        .Post({-side, 0, -Half}, {side, height, Half});
+    site.Solid({-side, 0, -Half}, {side, height, Half}, WallLayer);
 }
 
 void AddKitchen(const Site& site, const Color32& color, float width) {
@@ -216,12 +215,11 @@ void AddFloorLamp(const Site& place, const Color32& shade) {
             18)
         .At({0, 1.46f, 0})
         .Ellipsoid({255, 240, 200}, {0.06f, 0.07f, 0.06f}, 8);
-    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.6f, 0.12f}).Post(0.2f, 0, 1.7f);
+    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.6f, 0.12f});
 }
 
 void AddPendant(const Site& place, const Color32& shade, float length) {
     const Site site = place.AsThing();
-    site.Post(0.28f, -length - 0.22f, 0);
     site.Cylinder(Coal, 0.01f, -length, 0, 0.002f, 6)
         .Lathe(shade,
             {{0.03f, -length + 0.06f}, {0.1f, -length}, {0.26f, -length - 0.16f}, {0.28f, -length - 0.22f},
@@ -233,7 +231,6 @@ void AddPendant(const Site& place, const Color32& shade, float length) {
 
 void AddHouseplant(const Site& place, float height) {
     const Site site = place.AsThing();
-    site.Post(0.3f, 0, height);
     const float pot = 0.2f * std::sqrt(height);
     site.Lathe(Terracotta,
             {{pot * 0.85f, pot * 1.55f}, {pot, pot * 1.6f}, {pot, pot * 1.35f}, {pot * 0.9f, pot * 1.3f},
@@ -255,7 +252,7 @@ void AddHouseplant(const Site& place, float height) {
 void AddFireplace(const Site& place, float height) {
     constexpr Color32 Brick(184, 114, 92);
     constexpr float Depth = -0.45f;
-    const Site site = place.OnWall();
+    const Site site = place.OnWall().AsThing();
     site.Box(Stone, {-0.95f, 0, Depth - 0.3f}, {0.95f, 0.06f, 0}, 0.02f);
     for (int row = 0; row < 6; ++row) {
         const float y = 0.05f + 0.17f * static_cast<float>(row);
@@ -275,8 +272,7 @@ void AddFireplace(const Site& place, float height) {
     site.At({0.07f, 0.18f, -0.29f}).Ellipsoid({255, 216, 120}, {0.07f, 0.13f, 0.05f}, 8);
     site.At({-0.55f, 1.16f, Depth + 0.04f})
         .Lathe(Dusk, {{0.03f, 0.26f}, {0.03f, 0.2f}, {0.08f, 0.1f}, {0.05f, 0}}, 12);
-    site.Solid({-0.95f, 0, Depth}, {0.95f, height, 0}, WallLayer)
-        .Post({-0.95f, 0, Depth}, {0.95f, height, 0});
+    site.Solid({-0.95f, 0, Depth}, {0.95f, height, 0}, WallLayer);
 }
 
 void AddPicture(const Site& place, const Color32& color, const Vector2& size) {
@@ -329,8 +325,6 @@ void AddTree(const Site& site, float size, int number) {
     tree.At(Vector3(-0.55f * std::cos(turn), 1.95f, -0.55f * std::sin(turn)) * size)
         .Ellipsoid(Varied(Leaves, number + 3, 0.1f), Vector3(0.62f) * size, 12);
     tree.Solid(Vector3(-0.14f, 0, -0.14f) * size, Vector3(0.14f, 2, 0.14f) * size);
-    tree.At({0, 2.35f * size, 0}).Crown(1.1f * size);
-    tree.Post(0.15f * size, 0, 2 * size);
 }
 
 void AddPoplar(const Site& site, float height, int number) {
@@ -338,12 +332,11 @@ void AddPoplar(const Site& site, float height, int number) {
     const float half = (height - 0.6f) / 2;
     tree.Cylinder(Wood, 0.1f, 0, 1, 0.02f, 8);
     tree.At({0, 0.6f + half, 0}).Ellipsoid(Varied({84, 140, 92}, number, 0.08f), {0.52f, half, 0.52f}, 14);
-    tree.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f}).Crown({-0.4f, 1, -0.4f}, {0.4f, height, 0.4f});
+    tree.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f});
 }
 
 void AddPalm(const Site& place, float height, int number) {
     const Site site = place.AsThing();
-    site.Post(0.2f, 0, height);
     constexpr int Rings = 9;
     const float lean = 0.5f * std::sin(static_cast<float>(number) * 2.1f + 0.8f);
     const auto trunkAt = [&](float share) {
@@ -455,7 +448,7 @@ void AddStreetLamp(const Site& place) {
         .Lathe({255, 240, 204}, {{0.11f, 3.32f}, {0.17f, 3.3f}, {0.11f, 2.92f}, {0, 2.92f}}, 8)
         .Lathe(Iron, {{0, 3.52f}, {0.04f, 3.46f}, {0.22f, 3.32f}, {0.22f, 3.32f}, {0.1f, 3.3f}}, 8)
         .Lathe(Iron, {{0.1f, 2.95f}, {0.13f, 2.93f}, {0.04f, 2.84f}}, 8);
-    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 3, 0.12f}).Post(0.1f, 0, 3.3f);
+    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 3, 0.12f});
 }
 
 void AddGardenBench(const Site& site, const Color32& color, float width) {

@@ -1,5 +1,7 @@
 #include "content/building/MeshBuilder.h"
 
+#include "engine/graphics/ClearView.h"
+
 namespace Content {
 
 using namespace Engine;
@@ -48,7 +50,8 @@ std::uint32_t MeshBuilder::AddVertex(const Vector3& position, const Vector3& nor
     _positions.push_back(position);
     _normals.push_back(normal);
     _colors.push_back(color);
-    _feet.push_back(_foot);
+    _places.push_back(
+        _thing ? Vector2(_thing->Foot.x, _thing->Foot.z) + ClearView::BeyondTextures : Vector2(0));
     return static_cast<std::uint32_t>(_positions.size() - 1);
 }
 
@@ -60,6 +63,8 @@ void MeshBuilder::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c)
     if (Dot(front, _normals[a] + _normals[b] + _normals[c]) < 0)
         std::swap(b, c);
     _indices.insert(_indices.end(), {a, b, c});
+    if (_thing && _thing->Shape)
+        _thing->Shape->Add(_positions[a], _positions[b], _positions[c]);
 }
 
 void MeshBuilder::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
@@ -190,7 +195,7 @@ void MeshBuilder::AddLathe(
 }
 
 Ref<Mesh> MeshBuilder::Finish() const {
-    auto mesh = Make<Mesh>(_positions, _normals, _feet, _indices);
+    auto mesh = Make<Mesh>(_positions, _normals, _places, _indices);
     mesh->SetColors(_colors);
     return mesh;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/building/Thing.h"
 #include "engine/graphics/Mesh.h"
 
 #include <span>
@@ -26,11 +27,8 @@ public:
 
     bool IsEmpty() const { return _indices.empty(); }
 
-    // Sets the place of the thing that the following shapes belong to, or none. The player's camera can hide
-    // the thing whole; see ClearView.
-    void SetFoot(const std::optional<Engine::Vector3>& foot) {
-        _foot = foot ? Engine::Vector2(foot->x, foot->z) : NoFoot;
-    }
+    // Sets the thing that the following shapes belong to, or none.
+    void SetThing(Thing* thing) { _thing = thing; }
 
     // Adds a shape with six faces, whose edges have bevels of this width.
     void AddHexahedron(const Corners& corners, const Engine::Color32& color, float bevel);
@@ -56,13 +54,11 @@ private:
 
     std::vector<Engine::Vector3> _positions;
     std::vector<Engine::Vector3> _normals;
-    std::vector<Engine::Vector2> _feet;
+    // The places of the vertices' things, as texture coordinates; see ClearView.
+    std::vector<Engine::Vector2> _places;
     std::vector<Engine::Color32> _colors;
     Engine::Mesh::Indices _indices;
-    // So far away that no thing stands there.
-    static constexpr Engine::Vector2 NoFoot{50'000, 50'000};
-
-    Engine::Vector2 _foot = NoFoot;
+    Thing* _thing = nullptr;
 };
 
 }

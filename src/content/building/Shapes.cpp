@@ -82,10 +82,6 @@ void ClearOfSnow(SceneNode& thing, float rest) {
     }
 }
 
-void MakeWhole(SceneNode& thing) {
-    thing.Add<StandingThing>()._foot = thing.Transform().LocalPosition();
-}
-
 void HangOn(const SceneNode& thing, SceneNode& part) {
     part.Ensure<StandingThing>()._foot = thing.Require<StandingThing>()._foot;
 }

@@ -41,11 +41,7 @@ Engine::SceneNode& MakeSolid(Engine::SceneNode& shape);
 // Lets only this much of the usual snow lie on an object, because it is under a roof, swept or carried about.
 void ClearOfSnow(Engine::SceneNode& thing, float rest = 0);
 
-// Makes everything below an object one thing, which the player's camera hides whole if it is in the way. The
-// object must already be in its place.
-void MakeWhole(Engine::SceneNode& thing);
-
-// Makes an object a part of such a thing beside it, like a shelf on a wall: they vanish together.
+// Makes an object a part of a thing beside it, like a shelf on a wall: they vanish together.
 void HangOn(const Engine::SceneNode& thing, Engine::SceneNode& part);
 
 }

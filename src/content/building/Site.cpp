@@ -2,11 +2,8 @@
 
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
-#include "engine/graphics/ClearView.h"
-#include "engine/graphics/Shell.h"
 #include "engine/graphics/StandIns.h"
 #include "physics/BoxCollider.h"
-#include "physics/SphereCollider.h"
 
 namespace Content {
 
@@ -40,6 +37,20 @@ Ref<Shader> MakeIndoorShader() {
     return shader;
 }
 
+MeshRenderer& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material,
+    std::size_t manyTrianglesInView) {
+    auto& renderer = parent.AddChild(std::move(name)).Add<MeshRenderer>();
+    const Ref<Mesh> mesh = model.Finish();
+    const std::size_t triangles = mesh->SubMesh(0).size() / 3;
+    const bool isSimplifiedInView = triangles > manyTrianglesInView;
+    if (isSimplifiedInView || triangles > ManyTrianglesInShadows)
+        Part<StandIns>().Prepare(mesh, isSimplifiedInView ? DetailsInView : std::vector<float>(),
+            DetailInShadows, ThinningKeeps::Faces);
+    renderer.SetMesh(mesh);
+    renderer.SetSharedMaterial(std::move(material));
+    return renderer;
+}
+
 struct HouseMaterials {
     const Ref<Shader> IndoorShader = MakeIndoorShader();
     // By colour.
@@ -52,19 +63,24 @@ struct HouseMaterials {
     }
 };
 
-// Makes the object an invisible box for the player's camera.
-void MakeObstacle(SceneNode& node, int layer, const Vector3& center, const Vector3& size) {
-    node.SetLayer(layer);
-    auto& collider = node.Add<BoxCollider>();
-    collider.SetCenter(center);
-    collider.SetSize(size);
-    collider.SetTrigger(true);
 }
 
-}
-
-void AddCanopy(SceneNode& parent, const Vector3& center, const Vector3& size) {
-    MakeObstacle(parent.AddChild("Canopy"), CanopyLayer, center, size);
+void AsThing(SceneNode& object, Noticed noticed) {
+    object.Add<StandingThing>()._foot = object.Transform().LocalPosition();
+    if (noticed == Noticed::ByColliders)
+        return;
+    Outline outline;
+    for (const auto& part : object.GetAllInChildren<MeshRenderer>(Inactive::Included)) {
+        const Mesh& mesh = *part->Mesh();
+        const Matrix4 toObject =
+            glm::inverse(object.Transform().WorldMatrix()) * part->Transform().WorldMatrix();
+        const auto corner = [&](std::size_t index) {
+            return TransformPoint(toObject, mesh.Positions()[mesh.SubMesh(0)[index]]);
+        };
+        for (std::size_t i = 0; i < mesh.SubMesh(0).size(); i += 3)
+            outline.Add(corner(i), corner(i + 1), corner(i + 2));
+    }
+    outline.AddTo(object);
 }
 
 Ref<Material> IndoorPaint(const Color32& color) {
@@ -83,20 +99,31 @@ void MoveIndoors(SceneNode& things) {
 }
 
 MeshRenderer& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material) {
-    auto& renderer = parent.AddChild(std::move(name)).Add<MeshRenderer>();
-    const Ref<Mesh> mesh = model.Finish();
-    const std::size_t triangles = mesh->SubMesh(0).size() / 3;
-    if (triangles > ManyTrianglesInShadows)
-        Part<StandIns>().Prepare(mesh, triangles > ManyTrianglesInView ? DetailsInView : std::vector<float>(),
-            DetailInShadows, ThinningKeeps::Faces);
-    renderer.SetMesh(mesh);
-    renderer.SetSharedMaterial(std::move(material));
-    return renderer;
+    return Show(parent, std::move(name), model, std::move(material), ManyTrianglesInView);
+}
+
+void Building::AddOutlines() const {
+    for (const Thing& thing : Things) {
+        if (thing.Shape)
+            thing.Shape->AddTo(Node).Add<StandingThing>()._foot = thing.Foot;
+    }
+}
+
+MeshBuilder& Building::InnerSideOf(const Plane& walls) {
+    // What hangs on a wall may be a little before it.
+    constexpr float Tolerance = 0.2f;
+    const auto side = std::ranges::find_if(InnerSides, [&](const InnerSide& one) {
+        return Distance(one.Walls.Normal, walls.Normal) < Tolerance &&
+               std::abs(one.Walls.Distance - walls.Distance) < Tolerance;
+    });
+    return side != InnerSides.end() ? side->Model : InnerSides.emplace_back(InnerSide{walls, {}}).Model;
 }
 
 Handle<Renderer> Building::Finish(const Color& color) {
+    AddOutlines();
     // A shell lets the camera look through the outer walls. A building without rooms needs none.
-    const Handle<Shell> shell = Rooms.IsEmpty() ? nullptr : Handle(Node.Add<Shell>());
+    const bool hasRooms = !Rooms.IsEmpty() || !InnerSides.empty();
+    const Handle<Shell> shell = hasRooms ? Handle(Node.Add<Shell>()) : nullptr;
     const auto showOutside = [&](std::string name, const MeshBuilder& model,
                                  Ref<Material> material) -> MeshRenderer& {
         MeshRenderer& part = Show(Node, std::move(name), model, std::move(material));
@@ -114,6 +141,12 @@ Handle<Renderer> Building::Finish(const Color& color) {
     if (!Rooms.IsEmpty())
         // The walls and roof around the rooms already cast the shadows.
         Show(Node, "Rooms", Rooms, IndoorPaint()).SetCastsShadows(false);
+    for (const InnerSide& side : InnerSides) {
+        // However small it is, it is simplified like the rooms.
+        MeshRenderer& part = Show(Node, "InnerSide", side.Model, IndoorPaint(), 0);
+        part.SetCastsShadows(false);
+        shell->_innerSides.push_back({part, side.Walls});
+    }
     if (!Panes.IsEmpty())
         showOutside("Panes", Panes, Part<HouseMaterials>().Panes).SetCastsShadows(false);
     if (Walls.IsEmpty())
@@ -128,31 +161,28 @@ Site Site::With(MeshBuilder& model) const {
 }
 
 MeshBuilder& Site::Model() const {
-    _model->SetFoot(_thing);
+    _model->SetThing(_thing);
     return *_model;
 }
 
 void Site::MarkCollider(SceneNode& node) const {
-    if (!_thing && (node.Layer() == PostLayer || node.Layer() == LeavesLayer))
-        throw InvalidOperationError("Only a thing has a post or a crown: see Site::AsThing.");
-    if (!_thing)
-        return;
-    auto& thing = node.Add<StandingThing>();
-    thing._foot = *_thing;
-    thing._wallColor = _wallColor;
+    if (_wallColor)
+        node.Add<OuterWall>()._color = *_wallColor;
+    else if (_thing)
+        node.Add<StandingThing>()._foot = _thing->Foot;
 }
 
-Site Site::AsThing() const {
+Site Site::AsThing(Noticed noticed) const {
     Site site = *this;
-    site._thing = _position;
+    site._thing = &_building->Things.emplace_back(Thing{_position, {}});
+    if (noticed == Noticed::ByOutline)
+        site._thing->Shape.emplace(_position, _rotation);
     return site;
 }
 
 Site Site::OnWall() const {
-    Site site = *this;
-    if (!_thing)
-        site._thing = _position + _rotation * Vector3(0, 0, ClearView::BehindWalls);
-    return site;
+    return _thing ? *this
+                  : With(_building->InnerSideOf(Plane::Through(_position, _rotation * -Axis::Forward)));
 }
 
 Site Site::Painted(const Color32& color) const {
@@ -243,20 +273,16 @@ const Site& Site::SolidCylinder(float radius, float from, float to, int layer) c
     return *this;
 }
 
-const Site& Site::Outline(std::string name, int layer, const Vector3& from, const Vector3& to) const {
-    SceneNode& node = AddNode(std::move(name));
-    MakeObstacle(node, layer, (from + to) / 2.0f, glm::abs(to - from));
-    MarkCollider(node);
-    return *this;
-}
-
-const Site& Site::Crown(float radius) const {
-    SceneNode& node = AddNode("Crown");
-    node.SetLayer(LeavesLayer);
-    auto& collider = node.Add<SphereCollider>();
-    collider.SetRadius(radius);
+const Site& Site::Canopy(const Vector3& from, const Vector3& to) const {
+    // A thing has an outline.
+    if (_thing)
+        return *this;
+    SceneNode& node = AddNode("Canopy");
+    node.SetLayer(CanopyLayer);
+    auto& collider = node.Add<BoxCollider>();
+    collider.SetCenter((from + to) / 2.0f);
+    collider.SetSize(glm::abs(to - from));
     collider.SetTrigger(true);
-    MarkCollider(node);
     return *this;
 }
 

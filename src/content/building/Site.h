@@ -3,6 +3,8 @@
 #include "content/building/MeshBuilder.h"
 #include "content/building/Shapes.h"
 
+#include <deque>
+
 namespace Content {
 
 // The layer of walls, floors and roofs, which the player's camera does not pass.
@@ -11,12 +13,10 @@ inline constexpr int WallLayer = 9;
 inline constexpr int UntouchableLayer = 10;
 // The layer of small things, which players without high quality do not see from afar.
 inline constexpr int SmallThingsLayer = 11;
-// The layer of canopies: see Site::Canopy.
+// The layer of roofs, which only the player's camera does not pass.
 inline constexpr int CanopyLayer = 13;
-// The layer of the leaves of trees, which the player's camera leaves out where they are before him.
-inline constexpr int LeavesLayer = 17;
-// The layer of slim upright things, which the player's camera leaves out where they would fill the view.
-inline constexpr int PostLayer = 16;
+// The layer of the outlines of things; see Site::AsThing.
+inline constexpr int OutlineLayer = 16;
 // The layer of the hills' ground, which the camera of a player on foot does not pass.
 inline constexpr int HillsLayer = 15;
 
@@ -39,6 +39,23 @@ struct Building {
     // Everything indoors, in the warm light of rooms.
     MeshBuilder Rooms;
     MeshBuilder Panes;
+
+    // The inner side of the outer walls in one plane, with all that hangs there.
+    struct InnerSide {
+        Engine::Plane Walls;
+        MeshBuilder Model;
+    };
+
+    std::deque<InnerSide> InnerSides;
+
+    // What stands in the building or hangs there; see Site::AsThing.
+    std::deque<Thing> Things;
+
+    // Adds the outlines of the things. A building that isn't finished needs this.
+    void AddOutlines() const;
+
+    // The inner side of the walls in this plane, which faces the room.
+    MeshBuilder& InnerSideOf(const Engine::Plane& walls);
 };
 
 // A local coordinate frame in a building, which adds shapes to one of the building's meshes. Things face -z.
@@ -55,12 +72,12 @@ public:
     Site Tilted(const Engine::Vector3& euler) const;
 
     // The same frame, whose shapes and colliders belong to one thing that stands there. The player's camera
-    // leaves the thing out whole where it would hide him.
-    Site AsThing() const;
-    // The same frame, whose shapes hang on a wall at z = 0 that faces -z. The player's camera leaves them out
-    // where it looks through the wall from behind. What hangs on a thing belongs to that.
+    // leaves the thing out whole where it would hide him or fill the view.
+    Site AsThing(Noticed noticed = Noticed::ByOutline) const;
+    // The same frame, whose shapes hang in a room on a wall at z = 0 that faces -z. The player's camera
+    // leaves them out where it looks through the wall from behind. What hangs on a thing belongs to that.
     Site OnWall() const;
-    // The same frame, whose colliders are those of a room's wall in this colour.
+    // The same frame, whose colliders are those of a room's outer wall in this colour.
     Site Painted(const Engine::Color32& color) const;
 
     // The same frame, with shapes added to another mesh of the building.
@@ -104,31 +121,9 @@ public:
     // Adds invisible colliders that fill a cylinder around the y axis between two heights.
     const Site& SolidCylinder(float radius, float from, float to, int layer = 0) const;
 
-    // Adds an invisible box between two opposite corners that only the player's camera takes for a part of
-    // the thing, for what would hide him but needs no collider. If it is a part of no thing, it keeps the
-    // camera away.
-    const Site& Canopy(const Engine::Vector3& from, const Engine::Vector3& to) const {
-        return Outline("Canopy", CanopyLayer, from, to);
-    }
-
-    // Adds the outline of a tree's leaves, a ball around the frame's origin. The player's camera leaves the
-    // tree out while it hides him.
-    const Site& Crown(float radius) const;
-
-    // The same as a box between two opposite corners.
-    const Site& Crown(const Engine::Vector3& from, const Engine::Vector3& to) const {
-        return Outline("Crown", LeavesLayer, from, to);
-    }
-
-    // Adds the outline of a slim thing, between two opposite corners or around the y axis between two
-    // heights. The player's camera leaves the thing out while it is right beside it.
-    const Site& Post(const Engine::Vector3& from, const Engine::Vector3& to) const {
-        return Outline("Post", PostLayer, from, to);
-    }
-
-    const Site& Post(float radius, float from, float to) const {
-        return Post({-radius, from, -radius}, {radius, to, radius});
-    }
+    // Adds an invisible box between two opposite corners that stops only the player's camera, for roofs over
+    // rooms.
+    const Site& Canopy(const Engine::Vector3& from, const Engine::Vector3& to) const;
 
     // Adds a box with a collider.
     const Site& SolidBox(const Engine::Color32& color, const Engine::Vector3& from, const Engine::Vector3& to,
@@ -145,16 +140,12 @@ private:
     Site With(MeshBuilder& model) const;
     // The mesh that the next shape is added to.
     MeshBuilder& Model() const;
-    // Adds an invisible box for the player's camera.
-    const Site& Outline(
-        std::string name, int layer, const Engine::Vector3& from, const Engine::Vector3& to) const;
-    // Makes a collider one of the thing that the frame belongs to, if any.
+    // Makes a collider one of the outer wall or the thing that the frame belongs to, if any.
     void MarkCollider(Engine::SceneNode& node) const;
 
     Building* _building;
     MeshBuilder* _model;
-    // The place of that thing.
-    std::optional<Engine::Vector3> _thing;
+    Thing* _thing = nullptr;
     std::optional<Engine::Color> _wallColor;
     Engine::Vector3 _position;
     Engine::Quaternion _rotation{1, 0, 0, 0};
@@ -164,8 +155,8 @@ private:
 Engine::MeshRenderer& Show(Engine::SceneNode& parent, std::string name, const MeshBuilder& model,
     Engine::Ref<Engine::Material> material);
 
-// The same as Site::Canopy for an object.
-void AddCanopy(Engine::SceneNode& parent, const Engine::Vector3& center, const Engine::Vector3& size);
+// The same as Site::AsThing for an object with all that is below it. It must be complete and in its place.
+void AsThing(Engine::SceneNode& object, Noticed noticed = Noticed::ByOutline);
 
 // The material for all meshes in rooms that have this colour. They have the light of rooms, and no snow.
 Engine::Ref<Engine::Material> IndoorPaint(const Engine::Color32& color = Engine::Color32(255, 255, 255));

@@ -25,7 +25,7 @@ std::vector<Rect> HolesOf(const Wall& wall) {
 // whole where it looks through the wall, from whichever side.
 Site InnerSideOf(const Site& wall) {
     const Vector3 inner(0, 0, WallThickness);
-    return wall.Rooms().At(inner, 180).OnWall().At(inner, 180);
+    return wall.At(inner, 180).OnWall().At(inner, 180);
 }
 
 // Adds the inner faces of a hole in a wall, between two depths.
@@ -137,7 +137,7 @@ void AddWall(const Site& site, const Wall& wall) {
 }
 
 void AddPartition(const Site& place, const Wall& wall) {
-    const Site site = place.AsThing();
+    const Site site = place.AsThing(Noticed::ByColliders);
     constexpr float Half = 0.07f;
     const Site room = site.Rooms();
     const EdgeShade shade = EdgeShade::All(0.16f);
@@ -284,7 +284,7 @@ void AddRailing(const Site& place, float length, const Color32& color, float hei
         const float x = length * static_cast<float>(i) / static_cast<float>(count);
         site.Box(color, {x - 0.018f, 0.14f, -0.018f}, {x + 0.018f, height - 0.06f, 0.018f}, 0.005f);
     }
-    site.Solid({0, 0, -0.05f}, {length, height, 0.05f}).Post({0, 0, -0.05f}, {length, height, 0.05f});
+    site.Solid({0, 0, -0.05f}, {length, height, 0.05f});
 }
 
 void AddSteps(const Site& site, const Color32& color, float width, float height, int count, float depth,

@@ -82,8 +82,7 @@ void AddBody(const Site& site) {
     site.Box(Cream, {-HalfLength - 0.03f, Eaves, -0.02f}, {HalfLength + 0.05f, Eaves + 0.4f, Width + 0.02f},
             0.18f)
         .Box(Paintwork, {-HalfLength + 0.3f, Eaves + 0.34f, 0.25f},
-            {HalfLength - 0.3f, Eaves + 0.44f, Width - 0.25f}, 0.05f)
-        .Canopy({-HalfLength, Eaves, 0}, {HalfLength, Eaves + 0.44f, Width});
+            {HalfLength - 0.3f, Eaves + 0.44f, Width - 0.25f}, 0.05f);
     for (const float z : {0.05f, Width - 0.05f}) {
         site.Panes().Sheet(
             {-HalfLength, Sill, z}, {DoorStart + HalfLength, 0, 0}, {0, Eaves - Sill, 0}, White);
@@ -95,8 +94,7 @@ void AddBody(const Site& site) {
     // The leaves of the door, folded to both sides.
     for (const float x : {DoorStart + 0.02f, DoorEnd - 0.02f})
         site.Box(Cream, {x - 0.03f, Floor, -0.34f}, {x + 0.03f, Eaves - 0.05f, 0.04f}, 0.02f)
-            .Box(Glass, {x - 0.035f, 1, -0.29f}, {x + 0.035f, Eaves - 0.15f, -0.02f}, 0.01f)
-            .Canopy({x - 0.03f, Floor, -0.34f}, {x + 0.03f, Eaves, 0.04f});
+            .Box(Glass, {x - 0.035f, 1, -0.29f}, {x + 0.035f, Eaves - 0.15f, -0.02f}, 0.01f);
     site.Cylinder(Mustard, 0.025f, Floor, Eaves, 0.01f, 10);
     for (const float x : {-2.4f, -1.5f, -0.6f})
         AddSeatRow(site.At({x, Floor, Width - 0.6f}));
@@ -138,7 +136,6 @@ void AddGround(const Site& site, int slabs) {
 void AddSign(const Site& site) {
     site.Cylinder(Stone, 0.035f, 0, 2.5f, 0.01f, 10).Cylinder(Stone, 0.16f, 0, 0.05f, 0.02f, 14);
     const Site disc = site.At({0, 2.55f, 0});
-    disc.Canopy({-0.3f, -0.3f, -0.04f}, {0.3f, 0.3f, 0.04f});
     disc.Tilted({90, 0, 0})
         .Cylinder(White, 0.37f, -0.03f, 0.03f, 0.015f, 28)
         .Cylinder(Leaf, 0.33f, -0.036f, 0.036f, 0.01f, 28);
@@ -159,8 +156,8 @@ void AddStop(SceneNode& line, const Stop& stop, const Stop& destination) {
     Building building(node);
     const Site site(building);
     AddGround(site, stop.Slabs);
-    AddBody(site);
-    AddSign(site.At({-0.2f, 0, -1.1f}));
+    AddBody(site.AsThing());
+    AddSign(site.At({-0.2f, 0, -1.1f}).AsThing());
     AddGardenBench(site.At({-1.9f, 0, -1.1f}), Leaf, 1.7f);
     building.Finish();
 

@@ -102,8 +102,7 @@ void AddTop(const Site& floor) {
     for (const float x : {-Side + 0.12f, 0.95f, Side - 0.12f})
         floor.At({x, 0, Start + 0.09f})
             .AsThing()
-            .SolidBox(White, {-0.07f, 0, -0.07f}, {0.07f, Height - 0.18f, 0.07f})
-            .Post(0.09f, 0, Height - 0.18f);
+            .SolidBox(White, {-0.07f, 0, -0.07f}, {0.07f, Height - 0.18f, 0.07f});
     // An ornament in the gable: a sun with rays.
     const Site gable = floor.At({0, Height + 0.28f, Start - 0.01f});
     for (int i = 0; i < 7; ++i)

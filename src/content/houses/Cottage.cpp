@@ -86,7 +86,6 @@ void AddPorch(const Site& floor, Household& household) {
             .At({x, 0, Edge})
             .AsThing()
             .SolidBox(White, {-0.08f, 0, -0.08f}, {0.08f, Height - 0.2f, 0.08f})
-            .Post(0.12f, 0, Height - 0.2f)
             .Box(White, {-0.12f, 0, -0.12f}, {0.12f, 0.14f, 0.12f})
             .Box(White, {-0.12f, Height - 0.34f, -0.12f}, {0.12f, Height - 0.2f, 0.12f});
     }
@@ -113,13 +112,13 @@ void AddRooms(const Site& floor, Household& household) {
     AddPartition(floor.At({X, 0, Z}, 90), {Z - Front - Wall, Height, {{0.85f, 0, 1.05f, 2.15f}}});
     const Vector3 wall(X - 0.07f, 0, Z);
     AddPartition(floor.At(wall), {Side - Wall - wall.x, Height, {}, {}, Blossom});
-    const Site hung = room.At(wall).AsThing();
+    const Site hung = room.At(wall).AsThing(Noticed::ByColliders);
     AddPicture(hung.At({2.37f, 1.65f, -0.08f}), Dusk, {0.9f, 0.6f});
     AddPicture(hung.At({1.5f, 1.6f, 0.08f}, 180), Terracotta, {1.1f, 0.7f});
     // A post closes the gap between the two, seen from the living room.
     const Vector3 low(-0.08f, 0, -0.06f);
     const Vector3 high(0.06f, Height, 0.08f);
-    room.At({X, 0, Z}).AsThing().Box(Cream, low, high, 0).Post(low, high);
+    room.At({X, 0, Z}).AsThing().Box(Cream, low, high, 0);
 
     // The living room with the fireplace.
     AddFireplace(room.At({-Side + Wall, 0, 1.9f}, -90), Height);

@@ -191,11 +191,7 @@ CommandBasedToggle& Household::HangDoor(
     SceneNode& leaf = door.AddChild("Leaf");
     Show(leaf, "Wood", ModelLeaf(size, color), IndoorPaint());
     leaf.SetLayer(WallLayer);
-    // The player's camera leaves an open door out where it would fill the view.
-    MakeWhole(leaf);
-    SceneNode& outline = leaf.AddChild("Outline");
-    outline.SetLayer(PostLayer);
-    AddBoxCollider(outline, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness}).SetTrigger(true);
+    AsThing(leaf);
     leaf.Add<SolidWhileClosed>()._collider =
         AddBoxCollider(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
     auto& receiver = MakeSwitched(door, std::move(id), AssetOf(BuildDoorController), AssetOf(BuildCreak));
@@ -322,7 +318,6 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
     std::array<Handle<Transform>, 2> exits;
     for (std::size_t i = 0; i < lifts.size(); ++i) {
         const Site site = (i == 0 ? lower : upper).AsThing();
-        site.Post({-0.76f, 0, -0.1f}, {0.76f, 2.38f, 0});
         site.Box(Walnut, {-0.72f, 0, -0.08f}, {-0.6f, 2.2f, 0}, 0.015f)
             .Box(Walnut, {0.6f, 0, -0.08f}, {0.72f, 2.2f, 0}, 0.015f)
             .Box(Walnut, {-0.76f, 2.2f, -0.1f}, {0.76f, 2.38f, 0}, 0.02f)
@@ -356,9 +351,8 @@ void Household::AddTelevision(const Site& place, const std::vector<Site>& camera
     site.Box(Coal, {-half.x - 0.05f, -half.y - 0.09f, -0.07f}, {half.x + 0.05f, half.y + 0.05f, 0}, 0.02f)
         .At({half.x - 0.06f, -half.y - 0.045f, -0.07f})
         .Ellipsoid(Mustard, {0.018f, 0.018f, 0.01f}, 8);
-    site.Post({-half.x, -half.y, -0.1f}, {half.x, half.y, 0});
     SceneNode& television = site.AddNode("Television");
-    MakeWhole(television);
+    AsThing(television);
     auto& tv = television.Add<Quenlow::Zimbary::Gameplay::House::ClosedCircuitTV>();
     tv._entity = AddPart(television, "television");
     tv._renderTexture = Make<RenderTexture>(512, 288);

@@ -148,8 +148,7 @@ void AddStairs(const Site& floor) {
         const float y = Rise * static_cast<float>(i);
         const float top = y + Rise / 2 + 0.92f;
         handrail.Box(White, {StairLeft + 0.03f, y, z - 0.02f}, {StairLeft + 0.07f, top, z + 0.02f}, 0.006f)
-            .Solid({StairLeft, y, z - Run}, {StairLeft + 0.1f, y + 1, z + Run})
-            .Post({StairLeft, y, z - Run}, {StairLeft + 0.1f, y + 1, z + Run});
+            .Solid({StairLeft, y, z - Run}, {StairLeft + 0.1f, y + 1, z + Run});
     }
     const float low = Rise + 0.9f;
     const float high = Storey + 0.9f;
@@ -160,7 +159,7 @@ void AddStairs(const Site& floor) {
             {StairLeft + 0.01f, high + 0.07f, StairTop}, {StairLeft + 0.09f, high + 0.07f, StairTop}},
         0.015f);
     // A cupboard fills the corner behind the stairs.
-    const Site cupboard = room.At({StairLeft, 0, StairTop}).AsThing();
+    const Site cupboard = room.At({StairLeft, 0, StairTop}).AsThing(Noticed::ByColliders);
     const Vector3 size(Right - StairLeft, Ceiling, Back - WallThickness - StairTop);
     cupboard.Box(White, {}, size, 0).Solid({}, size, WallLayer);
     for (const float start : {0.1f, size.z / 2 + 0.02f}) {

@@ -100,8 +100,7 @@ void AddColumn(const Site& place, float height) {
             {{0.2f, height}, {0.2f, height - 0.07f}, {0.2f, height - 0.07f}, {0.135f, height - 0.16f},
                 {0.13f, height - 0.2f}, {0.155f, 0.3f}, {0.17f, 0.22f}, {0.19f, 0.16f}, {0.19f, 0.1f}},
             16)
-        .Solid({-0.17f, 0, -0.17f}, {0.17f, height, 0.17f})
-        .Post(0.18f, 0, height);
+        .Solid({-0.17f, 0, -0.17f}, {0.17f, height, 0.17f});
 }
 
 void AddPorch(const Site& floor) {

@@ -73,6 +73,7 @@ Canvas& AddWriting(SceneNode& board, InfluencerNewsOutdoorView& view) {
 void BuildNewsBoard(SceneNode& board) {
     auto& view = board.Add<InfluencerNewsOutdoorView>();
     AddPosts(board);
+    AsThing(board);
     SpriteRenderer& picture = AddPicture(board);
     view._panelSpriteRendererList = {picture};
     view._panelCanvases = {AddWriting(board, view)};

@@ -130,8 +130,6 @@ void AddCart(SceneNode& cart) {
     site.Box(Slate, {-1.2f, 1.38f, 0.35f}, {1.2f, 2.22f, 0.4f}, 0.02f)
         .Box(Canopy, {-1.24f, 1.36f, 0.39f}, {1.24f, 2.24f, 0.415f});
     building.Finish();
-    AddCanopy(cart, {0, 2.5f, -0.07f}, {3.1f, 0.4f, 1.36f});
-    AddCanopy(cart, {0, 1.8f, 0.37f}, {2.5f, 0.84f, 0.1f});
 
     SetLocalizedText(AddWriting(cart, "Title", {0, 2.06f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
     SetLocalizedText(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.115f), "HuntSignText");
@@ -145,6 +143,8 @@ void AddCart(SceneNode& cart) {
             {{x, 1.1f, 0.4f * (x + 0.92f)}, {0.2f, 0.18f, 0.2f}});
     AddBox(cart, "Coat", {240, 196, 72}, {{0.92f, 1.06f, 0}, {0.5f, 0.14f, 0.4f}, {0, -14, 0}});
     AddBox(cart, "Collar", {224, 170, 52}, {{0.92f, 1.14f, -0.08f}, {0.3f, 0.04f, 0.16f}, {0, -14, 0}});
+
+    AsThing(cart);
 
     // A tap anywhere on the cart offers everything. The collider reaches out towards players who arrive, and
     // taps pass the counter's own collider, so that its far end is in their reach, too.

@@ -108,8 +108,6 @@ void AddKeepersHouse(const Site& site) {
         {Vector3(-x, Height, -z), {x, Height, -z}, {-x, Height + 1.5f, -0.06f}, {x, Height + 1.5f, -0.06f},
             {-x, Height, z}, {x, Height, z}, {-x, Height + 1.5f, 0.06f}, {x, Height + 1.5f, 0.06f}},
         0.04f);
-    site.Canopy({-x, Height, -z}, {x, Height + 0.6f, z})
-        .Canopy({-x, Height, -z / 2}, {x, Height + 1.5f, z / 2});
     site.Box({196, 120, 96}, {0.7f, Height + 0.4f, 0.1f}, {1.25f, Height + 1.9f, 0.6f}, 0.03f);
     for (const float side : {-0.9f, 0.9f})
         AddBlindWindow(site.At({0, 0, -Depth / 2}), {side - 0.4f, 0.95f, 0.8f, 1},

@@ -59,16 +59,18 @@ Handle<Quenlow::Zimbary::InteractionReceiver> AddAwning(SceneNode& cafe) {
     constexpr float StripeWidth = (Width + 0.2f) / Stripes;
     SceneNode& awning = cafe.AddChild("Awning");
     awning.Transform().SetLocalPosition({0, 2.84f, -Depth / 2 - 0.12f});
-    MakeWhole(awning);
     AddShape(awning, "Roll", Part<Primitives>().Cylinder(), Dark,
         {{0, 0.02f, 0}, {0.2f, Width + 0.3f, 0.2f}, {0, 0, 90}});
     SceneNode& cloth = awning.AddChild("Cloth");
     cloth.Transform().SetLocalEuler({-9, 0, 0});
-    AddCanopy(cloth, {0, 0, -Strip / 2}, {Width + 0.2f, 0.03f, Strip});
     for (int i = 0; i < Stripes; ++i) {
         const float x = (static_cast<float>(i) - (Stripes - 1) / 2.0f) * StripeWidth;
         AddBox(cloth, "Stripe", i % 2 == 0 ? Clay : White, {{x, 0, -Strip / 2}, {StripeWidth, 0.03f, Strip}});
     }
+    // Its outline is that of the cloth when it is rolled out.
+    cloth.Transform().SetLocalScale(RolledOut);
+    AsThing(awning);
+    cloth.Transform().SetLocalScale(Vector3(1));
     return MakeSwitched(awning, "cafe-awning", AssetOf(BuildAwningController), AssetOf(BuildRattle));
 }
 
@@ -95,7 +97,7 @@ constexpr float BackWall = Depth / 2 - 0.1f;
 SceneNode& AddWall(SceneNode& cafe, const char* name, const Color32& color, const Place& place) {
     SceneNode& wall = MakeSolid(AddBox(cafe, name, color, place));
     wall.SetLayer(WallLayer);
-    MakeWhole(wall);
+    AsThing(wall, Noticed::ByColliders);
     return wall;
 }
 
@@ -118,14 +120,12 @@ void AddWalls(SceneNode& cafe) {
     // High enough to show the guests' wishes to whoever works inside.
     SceneNode& beam = cafe.AddChild("Beam");
     beam.Transform().SetLocalPosition({0, 2.9f, front});
-    MakeWhole(beam);
     AddBox(beam, "Wood", Plaster, {{0, 0, 0}, {Width - 0.4f, 0.2f, 0.18f}});
+    AsThing(beam);
     for (const SceneNode* const wall : {&menuSide, &doorSide}) {
         const float x = wall->Transform().LocalPosition().x;
         HangOn(*wall, AddWall(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}}));
     }
-    // The beam and the awning below it.
-    AddCanopy(beam, {0, 0, -0.1f}, {Width + 0.3f, 0.26f, 0.46f});
 
     for (const float x : {-1.2f, 1.2f}) {
         HangOn(back, AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}}));
@@ -179,8 +179,8 @@ void AddLining(SceneNode& cafe) {
 void AddSign(SceneNode& roof) {
     SceneNode& sign = roof.AddChild("Sign");
     sign.Transform().SetLocalPosition({0, Height + 0.72f, -Depth / 2 - 0.24f});
-    MakeWhole(sign);
     AddBox(sign, "Board", Dark, {{0, 0, 0}, {1.9f, 0.56f, 0.08f}});
+    AsThing(sign);
     auto& text = sign.AddChild("Text").Add<WorldText>();
     text.Transform().SetLocalPosition({0, 0, -0.06f});
     text.SetSize({1.8f, 0.5f});
@@ -194,8 +194,6 @@ void AddGramophone(SceneNode& cafe) {
     auto& shapes = Part<Primitives>();
     SceneNode& gramophone = cafe.AddChild("Gramophone");
     gramophone.Transform().SetLocalPosition({-1.6f, 1.17f, -Depth / 2 + 0.1f});
-    MakeWhole(gramophone);
-    AddCanopy(gramophone, {0.08f, 0.5f, 0}, {0.5f, 0.5f, 0.5f});
     // Without colliders, a tap would reach what stands behind the gramophone. They have its shape, so that
     // what is put down on it doesn't hang in the air.
     MakeSolid(AddBox(gramophone, "Box", Wood, {{0, 0.1f, 0}, {0.4f, 0.2f, 0.34f}}));
@@ -209,6 +207,7 @@ void AddGramophone(SceneNode& cafe) {
                 {0.07f + 0.018f * step * step, 0.06f, 0.07f + 0.018f * step * step}, {-52, 25, 0}}));
     }
     MoveIndoors(gramophone);
+    AsThing(gramophone);
     gramophone.Add<Audio::SpatialMusicTrigger>()._audioData = Ref(&AssetOf(BuildGramophone));
 }
 
@@ -299,8 +298,7 @@ SceneNode& AddRoof(SceneNode& cafe) {
     const float x = Width / 2 + 0.2f;
     const float z = Depth / 2 + 0.2f;
     SceneNode& roof = cafe.AddChild("Roof");
-    // Its place is a corner: the floor, which stays, is in the middle.
-    roof.Add<StandingThing>()._foot = {x, Top, z};
+    roof.Add<StandingThing>();
     MakeSolid(AddBox(roof, "Boards", Boards, {{0, Height + 0.1f, 0}, {2 * x, 0.2f, 2 * z}}))
         .SetLayer(WallLayer);
     const auto addParapet = [&](const Vector3& position, const Vector3& size) {
@@ -314,7 +312,6 @@ SceneNode& AddRoof(SceneNode& cafe) {
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     SceneNode& table = roof.AddChild("Table");
     table.Transform().SetLocalPosition({1.4f, Top, 0.3f});
-    MakeWhole(table);
     MakeSolid(AddShape(table, "Plate", disc, White, {{0, 0.74f, 0}, {0.9f, 0.05f, 0.9f}}));
     AddShape(table, "Pole", disc, Wood, {{0, 1.2f, 0}, {0.07f, 2.4f, 0.07f}});
     // The parasol is made of discs that get narrower.
@@ -323,7 +320,7 @@ SceneNode& AddRoof(SceneNode& cafe) {
         AddShape(table, "Shade", disc, i % 2 == 0 ? Clay : White,
             {{0, 2.05f + 0.08f * step, 0}, {2.3f - 0.4f * step, 0.081f, 2.3f - 0.4f * step}});
     }
-    AddCanopy(table, {0, 2.25f, 0}, {1.9f, 0.5f, 1.9f});
+    AsThing(table);
     return roof;
 }
 
@@ -389,12 +386,12 @@ void BuildCafe(SceneNode& cafe) {
     AddTerrace(roof);
     SceneNode& machine = cafe.AddChild("DrinksMachine");
     machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
-    MakeWhole(machine);
     BuildDrinksMachine(machine);
+    AsThing(machine);
     SceneNode& crate = cafe.AddChild("AppleCrate");
     crate.Transform().SetLocalPosition({1.2f, 0.02f, -Depth / 2 - 0.75f});
-    MakeWhole(crate);
     BuildAppleCrate(crate);
+    AsThing(crate);
     // Nobody who orders, works or sits down passes the lower plate. Players who walk on after a teleport walk
     // away from the plate beside them.
     auto& below = AddPad(cafe, {8.1f, 0.06f, -2.1f}, {0, 0, 1.8f});

@@ -1,6 +1,6 @@
 #include "content/things/FireBowl.h"
 
-#include "content/building/Shapes.h"
+#include "content/building/Site.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/FireSound.h"
 #include "content/toolkit/Commands.h"
@@ -54,6 +54,7 @@ void BuildFireBowl(SceneNode& bowl) {
     AddShape(bowl, "Ashes", disc, {82, 72, 70}, {{0, 0.5f, 0}, {1.1f, 0.08f, 1.1f}});
     for (const float degrees : {0.0f, 60.0f, 120.0f})
         AddShape(bowl, "Log", disc, Wood, {{0, 0.6f, 0}, {0.13f, 0.85f, 0.13f}, {90, degrees, 0}});
+    AsThing(bowl);
     AddFlames(bowl);
 
     auto& obstacle = bowl.Add<BoxCollider>();

@@ -43,8 +43,6 @@ void AddLamp(SceneNode& parent, const Vector3& position, SlotController& seat) {
     auto& shapes = Part<Primitives>();
     SceneNode& lamp = parent.AddChild("Lamp");
     lamp.Transform().SetLocalPosition(position);
-    MakeWhole(lamp);
-    AddCanopy(lamp, {0, 2.05f, -0.5f}, {0.42f, 0.34f, 0.42f});
     AddShape(lamp, "Pole", shapes.Cylinder(), Wood, {{0, 1.15f, 0}, {0.07f, 2.3f, 0.07f}});
     AddBox(lamp, "Arm", Wood, {{0, 2.26f, -0.25f}, {0.06f, 0.06f, 0.55f}});
     AddShape(lamp, "Shade", shapes.Cylinder(), Clay, {{0, 2.12f, -0.5f}, {0.42f, 0.16f, 0.42f}});
@@ -54,6 +52,7 @@ void AddLamp(SceneNode& parent, const Vector3& position, SlotController& seat) {
     bright.Require<MeshRenderer>().SetSharedMaterial(Shining({255, 222, 140}));
     bright.Add<Player::EnableDisableSoundTrigger>()._sound = Ref(&AssetOf(BuildLampNotes));
     bright.SetActive(false);
+    AsThing(lamp);
     auto& switching = seat.Node().Add<SlotToggleVisibilityBehaviour>();
     switching._turnOnWhenOccupied = {bright};
     switching._turnOffWhenOccupied = {dark};
@@ -151,6 +150,7 @@ void BuildBarrel(SceneNode& barrel) {
     }
     AddShape(barrel, "Dark", Part<Primitives>().Cylinder(), {48, 38, 36},
         {{0, 0.55f, 0}, {2 * Radius, 1.08f, 2 * Radius}});
+    AsThing(barrel);
     auto& wall = barrel.Add<BoxCollider>();
     wall.SetCenter({0, 0.6f, 0});
     wall.SetSize({0.9f, 1.2f, 0.9f});
@@ -167,7 +167,6 @@ void BuildStage(SceneNode& stage) {
     MakeSolid(AddBox(stage, "Floor", {176, 132, 96}, {{0, Height / 2, 0}, {3.4f, Height, 2.4f}}));
     MakeSolid(AddBox(stage, "Step", Wood, {{0, Height / 4, -1.35f}, {1.4f, Height / 2, 0.3f}}));
     SceneNode& curtain = stage.AddChild("Curtain");
-    MakeWhole(curtain);
     for (const float side : {-1.6f, 1.6f}) {
         AddShape(curtain, "Post", Part<Primitives>().Cylinder(), Wood, {{side, 1.5f, 1.1f}, {0.1f, 3, 0.1f}});
         AddShape(curtain, "Knob", Part<Primitives>().Sphere(), Clay, {{side, 3.05f, 1.1f}, Vector3(0.2f)});
@@ -180,6 +179,7 @@ void BuildStage(SceneNode& stage) {
             {{x, 1.6f, 1.1f + (i % 2 == 0 ? 0.04f : 0.0f)}, {0.26f, 2.6f, 0.08f}});
     }
     AddBox(curtain, "Rail", Wood, {{0, 2.94f, 1.1f}, {3.3f, 0.08f, 0.08f}});
+    AsThing(curtain);
     curtain.SetLayer(WallLayer);
     auto& cloth = curtain.Add<BoxCollider>();
     cloth.SetCenter({0, 1.6f, 1.12f});

@@ -24,13 +24,6 @@ SceneNode& AddToRing(SceneNode& square, std::string name, float degrees, float d
     return node;
 }
 
-// The same for a thing that the player's camera hides whole where it would look into it.
-SceneNode& AddWholeToRing(SceneNode& square, std::string name, float degrees, float distance) {
-    SceneNode& node = AddToRing(square, std::move(name), degrees, distance);
-    MakeWhole(node);
-    return node;
-}
-
 // Adds two seats to each bench.
 void AddBenchSeats(const SceneNode& square) {
     int number = 0;
@@ -50,10 +43,10 @@ void AddThings(SceneNode& square) {
     AddBenchSeats(square);
     BuildCafe(AddToRing(square, "Cafe", 68, 10.6f));
     BuildStage(AddToRing(square, "Stage", -62, 10));
-    BuildStall(AddWholeToRing(square, "Stall", 22, 10.4f));
-    BuildBarrel(AddWholeToRing(square, "Barrel", -17, 11.5f));
-    BuildNewsBoard(AddWholeToRing(square, "News", -39, 11));
-    BuildFireBowl(AddWholeToRing(square, "FireBowl", -108, 8));
+    BuildStall(AddToRing(square, "Stall", 22, 10.4f));
+    BuildBarrel(AddToRing(square, "Barrel", -17, 11.5f));
+    BuildNewsBoard(AddToRing(square, "News", -39, 11));
+    BuildFireBowl(AddToRing(square, "FireBowl", -108, 8));
     square.FindDescendant("Fountain")
         ->Add<Quenlow::Zimbary::Gameplay::Audio::AudioEffectTrigger>()
         ._audioData = Ref(&AssetOf(BuildMurmur));

@@ -54,7 +54,7 @@ void AddTelescope(const Site& place) {
     const Site tube = site.At({0, 1.2f, 0}).Tilted({84, 0, 0});
     tube.Cylinder(Steel, 0.1f, -0.3f, 0.34f, 0.02f).Cylinder(Brass, 0.125f, 0.3f, 0.42f, 0.02f);
     tube.Cylinder(Brass, 0.07f, -0.42f, -0.28f, 0.02f);
-    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.3f, 0.12f}).Post(0.3f, 0, 1.4f);
+    site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.3f, 0.12f});
 }
 
 // A round platform with a railing and a telescope, from which one sees the pond, the road and the hills. Its

@@ -135,16 +135,14 @@ void AddRoundTree(const Site& site, int number) {
     const Color32 color = Varied(Leaves, number, 0.1f);
     site.Box(Wood, {-0.2f, -0.4f, -0.2f}, {0.2f, 2, 0.2f}, 0)
         .At({0, 3.3f, 0})
-        .Ellipsoid(color, {1.7f, 1.8f, 1.7f}, 8)
-        .Crown(1.7f);
+        .Ellipsoid(color, {1.7f, 1.8f, 1.7f}, 8);
     site.At({0.5f, 4.6f, 0.3f}).Ellipsoid(Varied({118, 170, 104}, number, 0.08f), Vector3(1.15f), 6);
 }
 
 void AddCypress(const Site& site, int number) {
     site.Box(Wood, {-0.14f, -0.4f, -0.14f}, {0.14f, 0.9f, 0.14f}, 0)
         .Lathe(Varied({84, 132, 92}, number, 0.08f),
-            {{0, 6}, {0.55f, 4.2f}, {0.85f, 1.8f}, {0.5f, 0.7f}, {0, 0.6f}}, 7)
-        .Crown({-0.6f, 0.8f, -0.6f}, {0.6f, 4.5f, 0.6f});
+            {{0, 6}, {0.55f, 4.2f}, {0.85f, 1.8f}, {0.5f, 0.7f}, {0, 0.6f}}, 7);
 }
 
 // Adds groves of trees, all in one mesh.
@@ -176,6 +174,7 @@ void AddTrees(SceneNode& hills) {
                 foot.Solid({-0.2f, 0, -0.2f}, {0.2f, 2, 0.2f});
         }
     }
+    building.AddOutlines();
     Show(hills, "Trees", building.Outside, Paint(Color32(Color::White))).SetCastsShadows(false);
 }
 

@@ -112,8 +112,7 @@ VirtualCamera& AddView(SceneNode& car, const Plan& plan) {
     auto& walls = AddWallAvoidance(node);
     const Vector3 ahead = target.Transform().LocalPosition();
     walls._nearest = 0.8f * Distance(plan.View, ahead);
-    walls._ignored = ahead.z - plan.Obstacle.Min().z;
-    walls._behindTarget = walls._ignored + 0.3f;
+    walls._leftOut._ignored = ahead.z - plan.Obstacle.Min().z;
     return view;
 }
 

@@ -25,8 +25,10 @@ public:
     // Whether the parts of his body that scenery hides shine through it.
     bool _showsHiddenBody = false;
 
-    // A thing that is left out whole. A thing is all scenery whose vertices have its place as their texture
-    // coordinates: x and z in the space of the mesh.
+    // A thing that is left out whole. In a larger mesh, a thing is what has its place as texture coordinates:
+    // x and z in the space of the mesh, beyond the coordinates of any texture.
+    static constexpr float BeyondTextures = 1000;
+
     struct Gap {
         Vector3 Place;
         // The part of the thing that is still drawn, from 0 to 1, while it fades.
@@ -38,7 +40,7 @@ public:
 
     std::vector<Gap> _gaps;
 
-    // The building whose outer side is left out, so that the camera can look into its rooms; may be none.
+    // The building that the camera looks into from outside of its rooms; may be none.
     Handle<Shell> _openHouse;
 
     // The rooms, or the space before a house, that the camera looks into from behind a wall. Each is the
@@ -46,10 +48,6 @@ public:
     std::vector<Matrix4> _rooms;
     // The colour of the wall, which covers all that is beside these. Alpha is its opacity.
     Color _wall{0.87f, 0.81f, 0.7f, 0};
-
-    // What hangs on a wall has its place this far behind the wall. So it is nearer than that to a camera
-    // behind the wall, which sees neither the wall's face nor what hangs there.
-    static constexpr float BehindWalls = 1000;
 
     bool LeavesOutScenery() const { return _cut != NoCut || !_gaps.empty() || _openHouse; }
 
@@ -87,6 +85,23 @@ public:
         const auto gap = std::ranges::find_if(
             _gaps, [&](const Gap& one) { return Distance(one.Place, place) < Tolerance; });
         return gap == _gaps.end() ? 1 : gap->Rest;
+    }
+
+    // The same for what a renderer or a collider belongs to. A thing may stand on another one, or in a house.
+    float RestOf(const Component& part) const {
+        if (!LeavesOutScenery())
+            return 1;
+        const Handle<Shell> house = part.GetInParents<Shell>();
+        if (house && house->_ground.Get() == &part)
+            return 1;
+        if (house && house == _openHouse && house->IsLookedThrough(part, Transform().Position()))
+            return 0;
+        float rest = house ? RestOf(house->Place()) : 1;
+        for (const SceneNode* node = &part.Node(); node; node = node->Parent()) {
+            if (const auto thing = node->Get<StandingThing>())
+                rest = std::min(rest, RestOf(thing->Place()));
+        }
+        return rest;
     }
 };
 

@@ -46,43 +46,17 @@ bool IsSmall(const Bounds& bounds) {
     return longest < 3.2f && size.x + size.y + size.z - longest - shortest < 1.3f;
 }
 
-// The part that is drawn of the thing that a renderer belongs to, from 0 to 1. Returns none if it belongs to
-// no such thing, and while the camera looks through nothing.
-std::optional<float> RestOfThing(const Renderer& part, const ClearView& view, const Picture& picture) {
-    // A camera that is higher than this over a thing isn't beside it.
-    constexpr float High = 3;
-    std::optional<float> rest;
-    if (!view.LeavesOutScenery())
-        return rest;
-    // A thing may stand on another one.
-    for (const SceneNode* node = &part.Node(); node; node = node->Parent()) {
-        if (const auto house = node->Get<Shell>()) {
-            if (house == view._openHouse && std::ranges::find(house->_outerSide, &part,
-                                                &Handle<Renderer>::Get) != house->_outerSide.end())
-                return 0;
-            const float restOfHouse = house->_ground.Get() == &part ? 1 : view.RestOf(house->Place());
-            return restOfHouse < 1 ? restOfHouse : rest;
-        }
-        const auto thing = node->Get<StandingThing>();
-        if (!thing)
-            continue;
-        const Vector3 place = thing->Place();
-        const Vector3 offset = place - picture.Eye();
-        const bool isInTheWay = view._cut.DistanceTo(place) < 0 ||
-                                (Length(Vector2(offset.x, offset.z)) < view._closest && offset.y > -High);
-        rest = std::min(rest.value_or(1), isInTheWay ? 0 : view.RestOf(place));
-    }
-    return rest;
-}
-
 // The part that is drawn of a mesh, from 0 to 1. Larger scenery is cut when it is drawn.
 float RestOf(const Picture::MeshItem& item, const ClearView& view, const Picture& picture) {
     const Bounds bounds = item.Mesh->Bounds().Transformed(item.Placement);
     const Vector3 offset = bounds.Center - picture.Eye();
     const SceneNode* body = &item.Owner->Node();
     if (!item.IsFigure()) {
-        if (const auto rest = RestOfThing(*item.Owner, view, picture))
-            return *rest;
+        const float rest = view.RestOf(*item.Owner);
+        // A thing is never cut.
+        const auto thing = view.LeavesOutScenery() ? item.Owner->GetInParents<StandingThing>() : nullptr;
+        if (thing || rest < 1)
+            return thing && view._cut.DistanceTo(thing->Place()) < 0 ? 0 : rest;
         if (view._cut.DistanceTo(bounds.Center) >= Dot(bounds.Extents, glm::abs(view._cut.Normal)) &&
             Length(offset) >= view._closest)
             return 1;
@@ -106,8 +80,7 @@ void DropWhatIsInTheWay(Picture& picture, const ClearView& view) {
     std::erase_if(picture.Lists, [&](const Picture::ListItem& item) {
         if (item.Placement == Matrix4(1))
             return false;
-        const auto rest = RestOfThing(*item.Owner, view, picture);
-        return rest ? *rest < 0.5f : view._cut.DistanceTo(item.Owner->Bounds().Center) < 0;
+        return view.RestOf(*item.Owner) < 0.5f || view._cut.DistanceTo(item.Owner->Bounds().Center) < 0;
     });
 }
 

@@ -4,29 +4,54 @@
 
 namespace Engine {
 
-// A building with rooms, on the object that has all of the building below it. For a player in the rooms, the
-// camera looks through the outer side. Where the building would hide a player outside, the camera leaves it
-// out whole.
+// Marks what is on its object and below as scenery that a camera leaves out whole where it would hide the
+// player, like a tree or a lamp. Of a thing in a larger mesh, only the colliders are marked; see ClearView.
+class StandingThing final : public Component {
+public:
+    // The thing's place in the space of the parent object, which is also that of its mesh. What has the same
+    // place vanishes together.
+    Vector3 _foot;
+
+    Vector3 Place() const {
+        const Engine::Transform* const parent = Transform().Parent();
+        return parent ? parent->ToWorld(_foot) : _foot;
+    }
+};
+
+// Marks the colliders of an outer wall of a building with rooms.
+class OuterWall final : public Component {
+public:
+    // The colour of the wall's inner side, in the light of its room.
+    Color _color;
+};
+
+// A building with rooms, on the object that has all of the building below it. A camera outside of the rooms
+// can look into them.
 class Shell final : public Component {
 public:
+    // What is on the inner side of outer walls: the plane of the walls, in the space of the building, faces
+    // the room.
+    struct InnerSide {
+        Handle<Renderer> Part;
+        Plane Walls;
+    };
+
     std::vector<Handle<Renderer>> _outerSide;
+    std::vector<InnerSide> _innerSides;
     // What always stays, like steps and a deck; may be none.
     Handle<Renderer> _ground;
 
     Vector3 Place() const { return Transform().Position(); }
-};
 
-// Marks what is on its object and below as scenery that stands alone, like a tree or a house without rooms.
-// A camera leaves it out whole where it would hide the player. If it is a part of a larger mesh, only its
-// colliders are marked; see ClearView.
-class StandingThing final : public Component {
-public:
-    // The thing's place in the space of the parent object, which is also that of its mesh.
-    Vector3 _foot;
-    // The colour of a wall in the light of its room; none for other things. See ClearView.
-    std::optional<Color> _wallColor;
-
-    Vector3 Place() const { return Transform().Parent()->ToWorld(_foot); }
+    // Whether a camera at this place looks through a part of the building to see the rooms: through the outer
+    // side, and through the walls that it is behind.
+    bool IsLookedThrough(const Component& part, const Vector3& eye) const {
+        const auto isPart = [&](const Handle<Renderer>& one) { return one.Get() == &part; };
+        const auto side = std::ranges::find_if(_innerSides, isPart, &InnerSide::Part);
+        if (side != _innerSides.end())
+            return side->Walls.DistanceTo(Transform().ToLocal(eye)) < 0;
+        return std::ranges::any_of(_outerSide, isPart);
+    }
 };
 
 }

@@ -1,6 +1,5 @@
 #include "player/click/SeenRay.h"
 
-#include "engine/graphics/Shell.h"
 #include "player/players/RemotePlayable.h"
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick {
@@ -44,10 +43,7 @@ bool SeenRay::Shows(const Collider& collider) const {
         const Vector3 offset = collider.Transform().Position() - _eye;
         return Length(Vector2(offset.x, offset.z)) >= _view->_closest;
     }
-    const auto thing = collider.GetInParents<StandingThing>();
-    const auto house = collider.GetInParents<Shell>();
-    return (!thing || _view->RestOf(thing->Place()) > 0.5f) &&
-           (!house || _view->RestOf(house->Place()) > 0.5f);
+    return _view->RestOf(collider) > 0.5f;
 }
 
 }

@@ -297,19 +297,19 @@ TEST_F(WorldPictureTest, ThePlayerShinesThroughSceneryButNotThroughFigures) {
 TEST_F(WorldPictureTest, ACameraCanLeaveOutOneThingOfAMesh) {
     const auto row = Make<Mesh>();
     std::vector<Vector3> positions;
-    std::vector<Vector2> feet;
+    std::vector<Vector2> places;
     Mesh::Indices indices;
     for (const float x : {-1.0f, 1.0f}) {
         const auto first = static_cast<std::uint32_t>(positions.size());
         for (const Vector2& corner : {Vector2(-0.5f, -1), {-0.5f, 1}, {0.5f, 1}, {0.5f, -1}}) {
             positions.emplace_back(x + corner.x, corner.y, 0);
-            feet.emplace_back(x, 0);
+            places.push_back(Vector2(x, 0) + ClearView::BeyondTextures);
         }
         for (const std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u})
             indices.push_back(first + corner);
     }
     MeshRenderer& renderer = AddBox({0, 0, 5}, Plain(Red));
-    renderer.SetMesh(Make<Mesh>(positions, std::vector<Vector3>(), feet, indices));
+    renderer.SetMesh(Make<Mesh>(positions, std::vector<Vector3>(), places, indices));
     auto& view = Camera->Node().Add<ClearView>();
     const std::array thing{Vector3(-1, 2, 5)};
     view.LeaveOut(thing, 1);

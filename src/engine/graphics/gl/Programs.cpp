@@ -95,19 +95,14 @@ void main() {
     atColor = color;
     atRest = rest;
 #if !defined(HAS_BONES) && !defined(HAS_BAKED_POSES)
-    // The camera may leave out scenery; see ClearView. The texture coordinates of scenery are the place of the
-    // thing that the vertex belongs to.
-    vec4 foot = vec4(coordinates.x, 0, coordinates.y, 1);
+    // The camera may leave out things; see ClearView.
+    vec4 foot = vec4(coordinates.x - BEYOND_TEXTURES, 0, coordinates.y - BEYOND_TEXTURES, 1);
     vec2 thing = vec2(dot(x, foot), dot(z, foot));
     for (int i = 0; i < 2; ++i) {
         vec4 isThere = step(max(abs(GapsX[i] - thing.x), abs(GapsZ[i] - thing.y)), vec4(0.01));
         atRest -= dot(isThere, 1.0 - GapRests[i]);
     }
-    // Only a camera that looks through a wall leaves out what hangs on its other side.
-    float distance = length(thing - Eye.xz);
-    bool isBehindWall =
-        SceneryPlane.xyz != vec3(0) && distance > BEHIND_WALLS / 2.0 && distance < BEHIND_WALLS;
-    gl_ClipDistance[0] = atRest <= 0.0 || isBehindWall ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
+    gl_ClipDistance[0] = atRest <= 0.0 ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
 #endif
     gl_Position = ToClip * vec4(atPosition, 1);
 }
@@ -466,7 +461,7 @@ const CompiledShader& Programs::For(const Shader& shader, const Variant& variant
     define(key.IsDetailed, "DETAILED");
     for (const std::string& keyword : key.Keywords)
         define(true, keyword);
-    start += fmt::format("#define BEHIND_WALLS {:.1f}\n", ClearView::BehindWalls);
+    start += fmt::format("#define BEYOND_TEXTURES {:.1f}\n", ClearView::BeyondTextures);
     start += FrameCode;
     const std::string vertexCode = start + VertexCodeOf(shader.Kind());
     try {
