@@ -24,7 +24,6 @@
 #include "engine/cameras/CameraDirector.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/ParticleSystem.h"
-#include "engine/graphics/Shell.h"
 #include "engine/values/Random.h"
 #include "flow/themes/BackgroundMusicTrigger.h"
 #include "flow/themes/DayLightProgression.h"
@@ -81,7 +80,7 @@ void AddFountain(SceneNode& parent) {
     AddShape(fountain, "Water", disc, Water, {{0, 0.42f, 0}, {3.6f, 0.6f, 3.6f}});
     // The player's camera leaves out the top, and the basin stays.
     SceneNode& top = fountain.AddChild("Top");
-    top.Add<StandingThing>();
+    AsThing(top, Noticed::ByColliders);
     MakeSolid(AddShape(top, "Column", disc, White, {{0, 1.1f, 0}, {0.5f, 1.8f, 0.5f}})).SetLayer(WallLayer);
     MakeSolid(AddShape(top, "Bowl", disc, White, {{0, 1.95f, 0}, {1.7f, 0.2f, 1.7f}})).SetLayer(WallLayer);
     MakeSolid(

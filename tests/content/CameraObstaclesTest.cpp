@@ -1,4 +1,5 @@
 #include "content/Avatar.h"
+#include "content/building/Furniture.h"
 #include "content/things/Cafe.h"
 #include "content/things/Stall.h"
 #include "engine/graphics/Camera.h"
@@ -93,4 +94,18 @@ TEST_F(CameraObstaclesTest, WallsBeamsAndCanopiesNeverFillTheViewOfPassersBy) {
         EXPECT_THAT(seen, testing::ElementsAre(""));
         thing.SetActive(false);
     }
+}
+
+TEST_F(CameraObstaclesTest, TapsPassAllOfATreeThatIsLeftOut) {
+    SceneNode& garden = NewNode("Garden");
+    Content::Building building(garden);
+    for (const float x : {0.0f, 3.0f})
+        Content::AddTree(Content::Site(building).At({x, 0, 0}), 1, 0);
+    building.Finish();
+    auto& view = Camera::Main()->Node().Add<ClearView>();
+    view.LeaveOut(std::array{Vector3(0)}, 1);
+    const auto parts = garden.GetAllInChildren<BoxCollider>();
+    EXPECT_GT(parts.size(), 4);
+    for (const auto& part : parts)
+        EXPECT_EQ(view.RestOf(*part), part->Transform().Position().x == 0 ? 0 : 1) << part->Node().Name();
 }

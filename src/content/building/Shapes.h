@@ -41,7 +41,8 @@ Engine::SceneNode& MakeSolid(Engine::SceneNode& shape);
 // Lets only this much of the usual snow lie on an object, because it is under a roof, swept or carried about.
 void ClearOfSnow(Engine::SceneNode& thing, float rest = 0);
 
-// Makes an object a part of a thing beside it, like a shelf on a wall: they vanish together.
+// Makes an object a part of a thing beside it, like a shelf on a wall: they vanish together. The wall can't
+// be its parent if it is a box, which would stretch it.
 void HangOn(const Engine::SceneNode& thing, Engine::SceneNode& part);
 
 }

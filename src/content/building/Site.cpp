@@ -257,8 +257,7 @@ const Site& Site::Solid(const Vector3& from, const Vector3& to, int layer) const
     auto& collider = node.Add<BoxCollider>();
     collider.SetCenter((from + to) / 2.0f);
     collider.SetSize(glm::abs(to - from));
-    if (layer != 0)
-        MarkCollider(node);
+    MarkCollider(node);
     return *this;
 }
 

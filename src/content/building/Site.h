@@ -20,7 +20,7 @@ inline constexpr int OutlineLayer = 16;
 // The layer of the hills' ground, which the camera of a player on foot does not pass.
 inline constexpr int HillsLayer = 15;
 
-// Collects the shapes of a building in a few meshes, one for each material.
+// Collects the shapes of a building in a few meshes.
 struct Building {
     explicit Building(Engine::SceneNode& node)
         : Node(node) {}
@@ -71,8 +71,8 @@ public:
     // A frame that is rotated relative to this one, with angles in degrees.
     Site Tilted(const Engine::Vector3& euler) const;
 
-    // The same frame, whose shapes and colliders belong to one thing that stands there. The player's camera
-    // leaves the thing out whole where it would hide him or fill the view.
+    // The same frame, whose shapes and colliders belong to one thing that stands at its origin. The player's
+    // camera leaves the thing out whole where it would cover most of him or fill the view.
     Site AsThing(Noticed noticed = Noticed::ByOutline) const;
     // The same frame, whose shapes hang in a room on a wall at z = 0 that faces -z. The player's camera
     // leaves them out where it looks through the wall from behind. What hangs on a thing belongs to that.
@@ -121,8 +121,8 @@ public:
     // Adds invisible colliders that fill a cylinder around the y axis between two heights.
     const Site& SolidCylinder(float radius, float from, float to, int layer = 0) const;
 
-    // Adds an invisible box between two opposite corners that stops only the player's camera, for roofs over
-    // rooms.
+    // Adds an invisible box between two opposite corners that stops only the player's camera. Roofs over
+    // rooms need it, since nobody else can reach them.
     const Site& Canopy(const Engine::Vector3& from, const Engine::Vector3& to) const;
 
     // Adds a box with a collider.

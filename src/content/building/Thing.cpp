@@ -9,7 +9,7 @@ using namespace Engine;
 
 namespace {
 
-constexpr float LayerHeight = 0.125f;
+constexpr float SliceHeight = 0.125f;
 
 // Whether there is hardly more than air in a box, as between the posts of a stall.
 bool IsOpen(const Bounds& box, float surface) {
@@ -40,11 +40,11 @@ void Outline::Add(const Vector3& a, const Vector3& b, const Vector3& c) {
         corner = glm::inverse(_rotation) * (corner - _position);
     const auto [lowest, highest] = std::ranges::minmax({corners[0].y, corners[1].y, corners[2].y});
     const float area = Length(Cross(b - a, c - a)) / 2;
-    const auto layerOf = [](float height) { return static_cast<int>(std::floor(height / LayerHeight)); };
-    for (int i = layerOf(lowest); i <= layerOf(highest); ++i) {
-        const float bottom = LayerHeight * static_cast<float>(i);
-        const float top = bottom + LayerHeight;
-        Layer& layer = _layers[i];
+    const auto sliceOf = [](float height) { return static_cast<int>(std::floor(height / SliceHeight)); };
+    for (int i = sliceOf(lowest); i <= sliceOf(highest); ++i) {
+        const float bottom = SliceHeight * static_cast<float>(i);
+        const float top = bottom + SliceHeight;
+        Slice& slice = _slices[i];
         for (std::size_t j = 0; j < corners.size(); ++j) {
             const Vector3& from = corners[j];
             const Vector3& to = corners[(j + 1) % corners.size()];
@@ -52,20 +52,20 @@ void Outline::Add(const Vector3& a, const Vector3& b, const Vector3& c) {
                 continue;
             for (const float height : {bottom, top}) {
                 const Vector3 point = PointAt(height, from, to);
-                layer.Low = glm::min(layer.Low, point);
-                layer.High = glm::max(layer.High, point);
+                slice.Low = glm::min(slice.Low, point);
+                slice.High = glm::max(slice.High, point);
             }
         }
         const float part = std::min(top, highest) - std::max(bottom, lowest);
-        layer.Surface += highest > lowest ? area * part / (highest - lowest) : area;
+        slice.Surface += highest > lowest ? area * part / (highest - lowest) : area;
     }
 }
 
 SceneNode& Outline::AddTo(SceneNode& parent) const {
     std::vector<Bounds> boxes;
-    for (const auto& [height, layer] : _layers) {
-        const Bounds box = Bounds::Between(layer.Low, layer.High);
-        if (IsOpen(box, layer.Surface))
+    for (const auto& [number, slice] : _slices) {
+        const Bounds box = Bounds::Between(slice.Low, slice.High);
+        if (IsOpen(box, slice.Surface))
             continue;
         if (!boxes.empty() && AreFlush(boxes.back(), box))
             boxes.back().Include(box);

@@ -22,21 +22,21 @@ public:
     Engine::SceneNode& AddTo(Engine::SceneNode& parent) const;
 
 private:
-    struct Layer {
+    struct Slice {
         Engine::Vector3 Low{std::numeric_limits<float>::max()};
         Engine::Vector3 High{std::numeric_limits<float>::lowest()};
-        // The area of the surface in this layer.
+        // The area of the surface in this slice.
         float Surface = 0;
     };
 
     Engine::Vector3 _position;
     Engine::Quaternion _rotation;
-    // The layers by their height.
-    std::map<int, Layer> _layers;
+    // From the lowest to the highest.
+    std::map<int, Slice> _slices;
 };
 
 // How the player's camera notices that a thing is in its way: by an outline of its shapes or, for walls with
-// doorways, by their colliders.
+// doorways, by their colliders on the layer of walls.
 enum class Noticed { ByOutline, ByColliders };
 
 // What the player's camera can leave out whole from the meshes of a building.

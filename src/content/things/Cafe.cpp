@@ -12,7 +12,6 @@
 #include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
-#include "engine/graphics/Shell.h"
 #include "engine/ui/WorldText.h"
 #include "physics/BoxCollider.h"
 #include "things/pads/TeleportPoint.h"
@@ -298,7 +297,7 @@ SceneNode& AddRoof(SceneNode& cafe) {
     const float x = Width / 2 + 0.2f;
     const float z = Depth / 2 + 0.2f;
     SceneNode& roof = cafe.AddChild("Roof");
-    roof.Add<StandingThing>();
+    AsThing(roof, Noticed::ByColliders);
     MakeSolid(AddBox(roof, "Boards", Boards, {{0, Height + 0.1f, 0}, {2 * x, 0.2f, 2 * z}}))
         .SetLayer(WallLayer);
     const auto addParapet = [&](const Vector3& position, const Vector3& size) {

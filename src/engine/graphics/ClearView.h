@@ -25,10 +25,11 @@ public:
     // Whether the parts of his body that scenery hides shine through it.
     bool _showsHiddenBody = false;
 
-    // A thing that is left out whole. In a larger mesh, a thing is what has its place as texture coordinates:
-    // x and z in the space of the mesh, beyond the coordinates of any texture.
+    // In a larger mesh, a thing is all that has its place as texture coordinates: x and z in the space of the
+    // mesh, plus this, so that they are beyond the coordinates of any texture.
     static constexpr float BeyondTextures = 1000;
 
+    // A thing that is left out whole.
     struct Gap {
         Vector3 Place;
         // The part of the thing that is still drawn, from 0 to 1, while it fades.

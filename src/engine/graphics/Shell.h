@@ -8,8 +8,8 @@ namespace Engine {
 // player, like a tree or a lamp. Of a thing in a larger mesh, only the colliders are marked; see ClearView.
 class StandingThing final : public Component {
 public:
-    // The thing's place in the space of the parent object, which is also that of its mesh. What has the same
-    // place vanishes together.
+    // The thing's place in the space of the parent object, which is also that of its mesh. By its place, a
+    // camera tells it from other things.
     Vector3 _foot;
 
     Vector3 Place() const {
@@ -38,7 +38,7 @@ public:
 
     std::vector<Handle<Renderer>> _outerSide;
     std::vector<InnerSide> _innerSides;
-    // What always stays, like steps and a deck; may be none.
+    // What stays when the building is left out, like steps and a deck; may be none.
     Handle<Renderer> _ground;
 
     Vector3 Place() const { return Transform().Position(); }

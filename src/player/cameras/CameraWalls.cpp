@@ -73,7 +73,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     const float length = Distance(position, target);
     if (length <= Clearance)
         return position;
-    _leftOut.Enter(target);
+    _leftOut.FindHouse(target);
     const Ray way = LowerAtCeiling({target, (position - target) / length}, length, seconds);
     const std::optional<RaycastHit> wall = FindWall(way, length, Clearance);
     const float space = std::min(wall ? wall->Distance : length, FindEndOfRooms(way, length));

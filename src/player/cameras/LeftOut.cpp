@@ -9,7 +9,7 @@ using namespace Engine;
 
 namespace {
 
-// Nothing hides the player that is nearer to him than this.
+// Only an open door hides the player while it is nearer to him than this.
 constexpr float BesidePlayer = 0.5f;
 // Half as wide as the way on which one sees his head. He may walk close along a wall.
 constexpr float Width = 0.2f;
@@ -38,21 +38,21 @@ Bounds BoundsOf(const Collider& collider) {
     return static_cast<const ShapeCollider&>(collider).Bounds();
 }
 
-// Half the size of what one sees of a box. Neither a long pole nor a thin board is large.
+// Half the width of what one sees of a box. A long pole isn't large.
 float SizeOf(const Bounds& bounds) {
     std::array sizes{bounds.Extents.x, bounds.Extents.y, bounds.Extents.z};
     std::ranges::sort(sizes);
     return sizes[1];
 }
 
-// Whether a collider belongs to a thing in a house, like a wall between two rooms.
-bool IsPartition(const Collider& part) {
+// Whether a collider belongs to a thing, like a wall between two rooms, and not to the house itself.
+bool IsThing(const Collider& part) {
     return static_cast<bool>(part.GetInParents<StandingThing>());
 }
 
 // Whether a collider on the layers of walls is an open door, which is a trigger.
 bool IsOpenDoor(const Collider& part) {
-    return part.IsTrigger() && IsPartition(part);
+    return part.IsTrigger() && IsThing(part);
 }
 
 }
@@ -64,7 +64,7 @@ CastFilter PartsOf(const Handle<Shell>& house, LayerMask layers) {
             }};
 }
 
-void LeftOut::Enter(const Vector3& head) {
+void LeftOut::FindHouse(const Vector3& head) {
     _air = FindAir(head);
     _house = _air ? _air->GetInParents<Shell>() : nullptr;
     _shelter = _house ? _house : FindPorch(head);
@@ -80,7 +80,7 @@ Handle<Collider> LeftOut::FindAir(const Vector3& place) const {
 Handle<Shell> LeftOut::FindPorch(const Vector3& place) const {
     // Enough for the roof above him and for the deck below his feet.
     constexpr float Reach = 3;
-    // Eaves have only an outline for cameras.
+    // Eaves, which are triggers, make no porch.
     CastFilter parts = PartsOf(nullptr, LayerMask::All());
     parts.Triggers = Triggers::Ignored;
     for (const Vector3& way : {Axis::Up, -Axis::Up}) {
@@ -138,13 +138,13 @@ Plane LeftOut::FindCut(const Sight& sight, const std::optional<RaycastHit>& wall
         // rooms, which are seen through an open door, vanish by themselves.
         constexpr float Relief = 0.15f;
         const auto front = findPart([&](const Collider& part) { return !IsOpenDoor(part); });
-        return front && !(IsPartition(*front->Collider) && FindAir(front->Point))
+        return front && !(IsThing(*front->Collider) && FindAir(front->Point))
                    ? Plane::Through(front->Point + front->Normal * Relief, front->Normal)
                    : ClearView::NoCut;
     }
     // Floors and stairs.
     if (const auto floor =
-            findPart([](const Collider& part) { return !part.Get<OuterWall>() && !IsPartition(part); }))
+            findPart([](const Collider& part) { return !part.Get<OuterWall>() && !IsThing(part); }))
         return Plane::Through(floor->Point + floor->Normal * 0.02f, floor->Normal);
     if (!isBehindWall)
         return ClearView::NoCut;

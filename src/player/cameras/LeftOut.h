@@ -27,8 +27,8 @@ public:
     // Nothing is in the way that is nearer to the player's head than this, where his vehicle is.
     float _ignored = 0;
 
-    // Finds the house in which the player's head is here, or on whose porch.
-    void Enter(const Engine::Vector3& head);
+    // Finds the house that the player is in, or on whose porch, if his head is here.
+    void FindHouse(const Engine::Vector3& head);
 
     // The house that the player is in, if any.
     const Engine::Handle<Engine::Shell>& House() const { return _house; }
@@ -65,7 +65,7 @@ private:
     // The wall that the camera looks through covers all that is beside the rooms, or beside the space before
     // the porch.
     void SurroundRooms(Engine::ClearView& view, const Sight& sight, float seconds) const;
-    // Collects the things before the player that hide him.
+    // Collects the things between the player and the camera that hide him.
     void FindThingsInTheWay(const Sight& sight, const Engine::ClearView& view);
     // Collects the open door right beside the player: not even a half of it covers his head.
     void FindOpenDoor(const Sight& sight);
