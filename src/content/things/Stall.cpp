@@ -51,14 +51,10 @@ void AddRoof(SceneNode& stall) {
             stall, "Roof", color, {{x, RoofHeight + 0.18f, -0.5f}, {StripeWidth, 0.05f, 1.15f}, {-20, 0, 0}});
         AddBox(
             stall, "Roof", color, {{x, RoofHeight + 0.18f, 0.5f}, {StripeWidth, 0.05f, 1.15f}, {20, 0, 0}});
-    }
-    // One sees players below the fringe, and between the offers.
-    AsThing(stall);
-    for (int i = 0; i < Stripes; ++i) {
-        const float x = (static_cast<float>(i) - (Stripes - 1) / 2.0f) * StripeWidth;
-        AddShape(stall, "Fringe", Part<Primitives>().Cylinder(), i % 2 == 0 ? Clay : White,
+        AddShape(stall, "Fringe", Part<Primitives>().Cylinder(), color,
             {{x, RoofHeight - 0.02f, -1.03f}, {StripeWidth, 0.04f, 0.3f}, {90, 0, 0}});
     }
+    AsThing(stall);
 }
 
 // Adds a thing on the counter that opens its offer in the store. It is hidden while it is not for sale.

@@ -13,6 +13,8 @@ namespace {
 constexpr float BesidePlayer = 0.5f;
 // Half as wide as the way on which one sees his head. He may walk close along a wall.
 constexpr float Width = 0.2f;
+// Only houses are larger than this; see SizeOf.
+constexpr float Large = 1.8f;
 // Other figures that are nearer to the camera than this aren't drawn.
 constexpr float ClosestFigure = 1.1f;
 
@@ -166,6 +168,13 @@ void LeftOut::FindThingsInTheWay(const Sight& sight, const ClearView& view) {
         if (place && SizeOf(BoundsOf(collider)) > (isWall ? SmallWall : Small))
             _things.push_back(*place);
     });
+    // A tree makes room for all that he does.
+    constexpr float WidthAtTrees = 0.45f;
+    Visit(sight, start, sight.Length, WidthAtTrees, _outlines, [&](const Collider& part) {
+        const float size = SizeOf(BoundsOf(part));
+        if (size > Small && size < Large)
+            _things.push_back(part.GetInParents<StandingThing>()->Place());
+    });
     // A house doesn't come back only because one sees him through its door.
     Visit(sight, start, sight.Length, Width, _rooms, [&](const Collider& air) {
         const auto house = air.GetInParents<Shell>();
@@ -184,10 +193,9 @@ void LeftOut::FindOpenDoor(const Sight& sight) {
 
 void LeftOut::FindThingsAround(const Sight& sight) {
     constexpr float Nearby = 1.3f;
-    constexpr float Broad = 1.8f;
     Visit({sight.At(sight.Length), -sight.Direction}, 0, sight.Length / 5, Nearby, _outlines,
         [&](const Collider& part) {
-            if (SizeOf(BoundsOf(part)) < Broad)
+            if (SizeOf(BoundsOf(part)) < Large)
                 _things.push_back(part.GetInParents<StandingThing>()->Place());
         });
 }
