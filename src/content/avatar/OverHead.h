@@ -3,6 +3,8 @@
 #include "engine/core/Runtime.h"
 #include "engine/graphics/Camera.h"
 
+#include <limits>
+
 namespace Content::Avatar {
 
 // The scale of the texts and bars over a person's head. They shrink when the camera is close, so that they

@@ -2,6 +2,7 @@
 
 #include "content/building/MeshBuilder.h"
 #include "content/building/Shapes.h"
+#include "content/building/Thing.h"
 
 #include <deque>
 
