@@ -109,6 +109,7 @@ void MotorMove::ResolveOverlaps() {
     constexpr int Rounds = 3;
     // Between surfaces that are almost parallel, the way out would be very long; then the capsule stays.
     constexpr double LongestExit = 4;
+    constexpr double Thin = 0.01;
     for (int round = 0; round < Rounds; ++round) {
         std::vector<Constraint> constraints;
         double deepest = 0;
@@ -127,6 +128,12 @@ void MotorMove::ResolveOverlaps() {
             return;
         const auto motion = SolveConstraints(Vector3d(0), constraints);
         if (!motion || glm::length(*motion) > LongestExit * deepest)
+            return;
+        // A car that drives right up to a wall would push the capsule to the other side.
+        const auto isInTheWay = [&](const Solid& solid) {
+            return SweepCapsule(solid, CoreAt(_position), *motion, Thin).has_value();
+        };
+        if (std::ranges::any_of(_solids, isInTheWay))
             return;
         _position += *motion;
     }

@@ -291,6 +291,24 @@ TEST_F(CharacterMotorTest, StaysInPlaceBetweenAlmostParallelWallsThatAreTooClose
     EXPECT_LT(Length(walker.Place()), 1);
 }
 
+TEST_F(CharacterMotorTest, IsNotPushedThroughAWallAndCanLeave) {
+    Ground();
+    Block({1, 1, 0}, {0.1f, 2, 12});
+    auto& car = Block({-3, 1, 0}, {2, 2, 4});
+    Walker& walker = AddWalker({0.4f, 0, 0});
+    Steps(10);
+    // A fast car whose position comes once a frame, right up to the wall.
+    for (const float place : {-1.9f, -1.0f, -0.1f}) {
+        car.Transform().SetPosition({place, 1, 0});
+        Steps(2);
+    }
+    EXPECT_LT(walker.Place().x, 1);
+    walker._way = {0, 0, Speed};
+    Steps(40);
+    EXPECT_GT(walker.Place().z, 2.4f);
+    EXPECT_LT(walker.Place().x, 1);
+}
+
 TEST_F(CharacterMotorTest, CanBePutSomewhereAtOnceEvenIfItIsDisabled) {
     Ground();
     Walker& walker = AddWalker({0, 0, 0});
