@@ -23,6 +23,7 @@
 
 #include <fcntl.h>
 #include <filesystem>
+#include <fstream>
 #include <future>
 #include <sys/file.h>
 
@@ -103,11 +104,13 @@ std::filesystem::path LinkFile() {
 
 // Follows the link that a second game has left, if there is one. While this game starts, the link waits.
 void FollowLink() {
-    if (!ServiceLocator::TryGet<DeepLink>() || !std::filesystem::exists(LinkFile()))
+    if (!ServiceLocator::TryGet<DeepLink>())
         return;
-    const std::string link = ReadTextFile(LinkFile());
-    std::filesystem::remove(LinkFile());
-    Part<Links>().Activate(link);
+    // The game goes on while its folder can't be used.
+    std::string link;
+    std::error_code failure;
+    if (std::getline(std::ifstream(LinkFile()), link) && std::filesystem::remove(LinkFile(), failure))
+        Part<Links>().Activate(link);
 }
 
 // Prints only errors.
