@@ -3,6 +3,7 @@
 #include "avatar/assembly/AssembledAvatar.h"
 #include "boot/connection/AccountHelper.h"
 #include "content/screens/Screens.h"
+#include "engine/device/Links.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Environment.h"
 #include "engine/net/TimeLimits.h"
@@ -313,7 +314,7 @@ TEST_F(WorldTest, SigningOutOrIdlingLeadsBackToTheConnectionScreen) {
     EXPECT_EQ(TextOf("Plate", "Title"), "Are you still there?");
 
     // The connection has gone before the player signs out.
-    Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
+    Part<Links>().Activate("ql-zimbary:///sign-out");
     WaitForScreen("Connection");
     EXPECT_TRUE(CanPress("New player"));
     EXPECT_FALSE(ServiceLocator::Get<GameController>()->IsLogOut());
@@ -321,7 +322,7 @@ TEST_F(WorldTest, SigningOutOrIdlingLeadsBackToTheConnectionScreen) {
     Press("New player");
     Press("World");
     WaitForScreen("TermsAndPrivacy");
-    Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
+    Part<Links>().Activate("ql-zimbary:///sign-out");
     WaitForScreen("Connection");
     TurnUntil([] { return CanPress("New player"); }, SecondsPerFrame);
 }

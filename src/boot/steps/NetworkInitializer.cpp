@@ -1,6 +1,8 @@
 #include "boot/steps/NetworkInitializer.h"
 
+#include "boot/connection/AccountHelper.h"
 #include "engine/tasks/Waits.h"
+#include "flow/GameController.h"
 #include "foundation/security/KeyManager.h"
 #include "session/accounts/Hurlon.h"
 #include "session/accounts/HurlonSettings.h"
@@ -26,7 +28,12 @@ Task<AStep::RunResult> NetworkInitializer::Run(CancellationToken cancellation) {
     controller->StartRefreshTask().Forget();
     ServiceLocator::Add(controller);
     const auto signOutByLink = [controller = controller.Get()](const auto& event) {
-        if (event && std::holds_alternative<DeepLinks::DeepLinkSignOutEvent>(*event))
+        if (!event || !std::holds_alternative<DeepLinks::DeepLinkSignOutEvent>(*event))
+            return;
+        // Once there are screens, the player is led back to the first one.
+        if (ServiceLocator::TryGet<Main::GameController>())
+            Connection::AccountHelper::SignOut().Forget();
+        else
             controller->SignOut().Forget();
     };
     ServiceLocator::Get<DeepLinks::DeepLink>()->SubscribeToActivated({controller.Get(), signOutByLink});
