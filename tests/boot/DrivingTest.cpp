@@ -5,14 +5,19 @@
 #include "engine/device/DeviceInfo.h"
 #include "physics/Physics.h"
 #include "things/vehicles/Vehicle.h"
+#include "things/vehicles/VehicleService.h"
 #include "ui/toasts/ToastView.h"
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::CameraSystem::CameraService;
 using Quenlow::Zimbary::Gameplay::Vehicle::Vehicle;
+using Quenlow::Zimbary::Gameplay::Vehicle::VehicleService;
 
 class DrivingTest : public InWorldTest {
 protected:
+    using GameTest::Press;
+    using UiTest::Press;
+
     // Commands of the same rank are sorted by their labels. In Spanish, a passenger's seat would come first.
     DrivingTest()
         : InWorldTest(Entry::Later) {
@@ -98,6 +103,21 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     EXPECT_EQ(cameras->GetCurrentCamera(), Player().CharacterController()->PlayerCamera());
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), car.Transform().Position()), 3);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(DrivingTest, NobodyGetsIntoACarThatWasLockedWhileItsMenuWasOpen) {
+    const Vehicle& car = CallToRoad();
+    constexpr int LongPress = 80;
+    Press(Vector2(Camera::Main()->WorldToScreen(car.Transform().Position() + Axis::Up * 0.8f)));
+    Turn(SecondsPerFrame, LongPress);
+    Release();
+    const auto seat = FindAny<Quenlow::Zimbary::Gameplay::UI::InteractionCommandView>();
+    ASSERT_TRUE(seat);
+    ServiceLocator::Get<VehicleService>()->RequestLockCar();
+    TurnUntil([&] { return car.Locked(); }, SecondsPerFrame);
+    Click(seat->Transform());
+    Turn(SecondsPerFrame, 20);
+    EXPECT_FALSE(Player().Root()->Parent());
 }
 
 TEST_F(DrivingTest, ACarThatSomebodyElseHasDrivenOntoAHillStandsOnItsWheels) {

@@ -20,6 +20,10 @@ void ShowToast(DefaultToastType type, const char* key, const char* text) {
     ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(type, {key, text});
 }
 
+void ShowRefusal() {
+    ShowToast(DefaultToastType::Error, Vehicle::TOAST_VEHICLE_IS_LOCKED, "This Vehicle is locked!");
+}
+
 }
 
 void Vehicle::OnStarted() {
@@ -72,9 +76,8 @@ bool Vehicle::Carries(const EntityId& occupant) const {
 std::vector<Ref<InteractionCommand>> Vehicle::Commands() {
     _listOfCommands.clear();
     if (Locked()) {
-        ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(_driveCommand,
-            CurrentCollisionData(),
-            [] { ShowToast(DefaultToastType::Error, TOAST_VEHICLE_IS_LOCKED, "This Vehicle is locked!"); });
+        ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(
+            _driveCommand, CurrentCollisionData(), &ShowRefusal);
         return {};
     }
     AddSeatCommand(_driveCommand, *_driverSlotController, {});
@@ -91,7 +94,9 @@ void Vehicle::AddSeatCommand(const Command& command, SlotController& seat, const
         return;
     const auto offer = Make<InteractionCommand>(
         Ref<const SerializedInteractionCommand>(command), command->InteractionDistance(), metadata);
-    offer->Performed().Subscribe(&seat, &SlotController::Sit);
+    // The vehicle may be locked while the player chooses.
+    offer->Performed().Subscribe(
+        this, [this, seat = Handle(seat)] { Locked() ? ShowRefusal() : seat->Sit(); });
     _listOfCommands.push_back(offer);
 }
 
