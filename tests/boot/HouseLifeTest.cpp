@@ -1,5 +1,6 @@
 #include "boot/InWorldTest.h"
 #include "content/hud/MapPicture.h"
+#include "content/items/HoldableItems.h"
 #include "content/items/HouseItems.h"
 #include "engine/device/Files.h"
 #include "engine/graphics/Graphics.h"
@@ -108,6 +109,8 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     };
     tapDoorFrom(4);
     EXPECT_FALSE(isOut());
+    EXPECT_TRUE(std::ranges::any_of(FindAll<ToastSystem::ToastView>(),
+        [](const auto& toast) { return toast->_messageText->Text() == "This house is locked!"; }));
     tapDoorFrom(1.5f);
     TurnUntil(isOut, SecondsPerFrame);
 
@@ -204,6 +207,10 @@ TEST_F(HouseLifeTest, NobodySitsDownInALockedHouseThroughItsWall) {
     TurnUntil([&] { return !IsLocked(*house); }, SecondsPerFrame);
     tapFromOutside();
     EXPECT_TRUE(chair->IsOccupied());
+    // Whoever sits there is inside, also if the house is locked now.
+    Houses().LockHouse();
+    TurnUntil([&] { return IsLocked(*house); }, SecondsPerFrame);
+    EXPECT_TRUE(ObjectOf(*house).Get<HouseLock>()->GetStatus(*chair).IsValid());
 }
 
 TEST_F(HouseLifeTest, OnlyThoseInsideTakeTheLiftOfALockedHouse) {
@@ -255,6 +262,16 @@ TEST_F(HouseLifeTest, ALockedHouseClosesWhatIsInItsRoomsToPlayersOutside) {
     }
     const auto bench = ObjectOf(*house).Get<Quenlow::Zimbary::Gameplay::House::House>()->_slots.back();
     EXPECT_EQ(refusalFrom({-4.1f, 0.1f, -5.5f}, bench->Node()), "") << "It stands in the garden.";
+
+    // A cup that somebody has put down there.
+    Player().Hold(AssetOf(Content::BuildCoffee).Id(), {}, true);
+    TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
+    const SceneNode& cup =
+        ObjectOf(*ServiceLocator::Get<Entities::EntitySystem>()->Get(*Player().Holdable()->TryGetHeld()));
+    Player().ReleaseHeldAt(ObjectOf(*house).Transform().ToWorld({1.2f, 0.5f, -0.8f}));
+    TurnUntil([] { return Held().empty(); }, SecondsPerFrame);
+    EXPECT_EQ(refusalFrom({1.2f, 0.5f, -3}, cup), "This house is locked!");
+    EXPECT_EQ(refusalFrom({1.2f, 0.5f, 0.2f}, cup), "");
 
     // A player may choose a command from the menu when the house has just gone.
     const auto [press, command] = pressFrom({1.2f, 0.5f, -3}, *ObjectOf(*house).FindDescendant("KeyBox"));

@@ -5,6 +5,8 @@
 #include "things/houses/House.h"
 #include "ui/toasts/ToastService.h"
 
+#include <limits>
+
 namespace Quenlow::Zimbary::Gameplay::House {
 
 using namespace Engine;
@@ -21,13 +23,16 @@ void ShowToast(DefaultToastType type, const char* key, const char* fallback) {
 }
 
 void HouseLock::OnCreated() {
+    // From across the room, a tap is rather meant for something in front of the door.
+    const auto last = Make<Entities::Clickable::SerializedInteractionCommand>();
+    last->_label = {TOAST_HOUSE_IS_LOCKED, "This House is locked!"};
+    last->_sortOrder = std::numeric_limits<int>::min();
     for (const Handle<CommandBasedToggle>& door : _exteriorDoors) {
-        door->OnDisabledCommand().Subscribe(this, [this, door] {
-            // The tap is meant for something in front of the door.
-            if (IsAcrossTheRoom(*door))
-                return;
+        door->OnDisabledCommand().Subscribe(this, [this, door, last] {
+            const bool isFar = IsAcrossTheRoom(*door);
             ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Refuse(
-                door->_command, door->CurrentCollisionData(), {this, &HouseLock::CommandDisabled});
+                isFar ? last : door->_command, door->CurrentCollisionData(),
+                {this, isFar ? &HouseLock::ShowRefusal : &HouseLock::CommandDisabled});
         });
     }
 }
@@ -47,7 +52,10 @@ bool HouseLock::IsOwnedByLocalPlayer() const {
 
 Entities::Clickable::FilterStatus HouseLock::GetStatus(const Component& thing) const {
     const OutsideEntityTracker& rooms = *Get<House>()->_tracker;
-    if (!_lockComponent->Lock() || rooms.LocalPlayerIsInside() || !rooms.Holds(thing.Transform().Position()))
+    const auto& player = _playerService->TryGetLocalPlayer();
+    // A player who has sat down through a window has touched no trigger.
+    const bool isInside = player && player->Root() && rooms.Holds(player->Root()->Transform().Position());
+    if (!_lockComponent->Lock() || isInside || !rooms.Holds(thing.Transform().Position()))
         return Entities::Clickable::FilterStatus::Valid();
     return Entities::Clickable::FilterStatus::Invalid({TOAST_HOUSE_IS_LOCKED, "This House is locked!"}, {});
 }
@@ -78,7 +86,11 @@ void HouseLock::OnLockChanged(const bool& isLocked) {
 
 void HouseLock::CommandDisabled() {
     if (!Get<House>()->LetOut())
-        ShowToast(DefaultToastType::Error, TOAST_HOUSE_IS_LOCKED, "This House is locked!");
+        ShowRefusal();
+}
+
+void HouseLock::ShowRefusal() {
+    ShowToast(DefaultToastType::Error, TOAST_HOUSE_IS_LOCKED, "This House is locked!");
 }
 
 }

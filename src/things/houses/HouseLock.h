@@ -42,6 +42,7 @@ private:
     // Whether the local player is inside, but too far from this door to open it by hand.
     bool IsAcrossTheRoom(const WorldInteractions::CommandBasedToggle& door) const;
     void CommandDisabled();
+    void ShowRefusal();
 
     Entities::EntityId _id;
     Engine::Ref<Entities::Components::LockableComponent> _lockComponent;

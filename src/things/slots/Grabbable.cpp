@@ -1,6 +1,8 @@
 #include "things/slots/Grabbable.h"
 
+#include "engine/scene/Scene.h"
 #include "player/players/PlayerService.h"
+#include "things/houses/HouseLock.h"
 #include "things/items/ItemName.h"
 #include "world/configuration/EntityInteractionSettings.h"
 #include "world/entities/components/HoldableComponent.h"
@@ -21,6 +23,15 @@ void Grabbable::Initialize(Entities::EntityActor& actor) {
 std::vector<Ref<Entities::Clickable::InteractionCommand>> Grabbable::Commands() {
     _grabCommand->CurrentCollisionData = CurrentCollisionData();
     return {_grabCommand};
+}
+
+Entities::Clickable::FilterStatus Grabbable::GetStatus(const Component& thing) const {
+    for (const auto& house : FindAll<House::HouseLock>()) {
+        const auto status = house->GetStatus(thing);
+        if (!status.IsValid())
+            return status;
+    }
+    return Entities::Clickable::FilterStatus::Valid();
 }
 
 void Grabbable::Grab() {
