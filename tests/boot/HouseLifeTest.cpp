@@ -2,11 +2,13 @@
 #include "content/hud/MapPicture.h"
 #include "content/items/HoldableItems.h"
 #include "content/items/HouseItems.h"
+#include "content/items/VehicleItems.h"
 #include "engine/device/Files.h"
 #include "engine/graphics/Graphics.h"
 #include "player/click/IWorldClick.h"
 #include "protocol/entity.pb.h"
 #include "session/features/HouseFeature.h"
+#include "session/features/VehicleFeature.h"
 #include "store/cells/ItemCellView.h"
 #include "things/houses/House.h"
 #include "things/houses/HouseLock.h"
@@ -14,6 +16,7 @@
 #include "things/houses/LandPlot.h"
 #include "things/houses/OutsideEntityTracker.h"
 #include "things/switches/CommandBasedToggle.h"
+#include "things/vehicles/Vehicle.h"
 #include "ui/toasts/ToastView.h"
 #include "world/entities/components/EntityColorComponent.h"
 #include "world/entities/components/ItemComponent.h"
@@ -211,6 +214,27 @@ TEST_F(HouseLifeTest, NobodySitsDownInALockedHouseThroughItsWall) {
     Houses().LockHouse();
     TurnUntil([&] { return IsLocked(*house); }, SecondsPerFrame);
     EXPECT_TRUE(ObjectOf(*house).Get<HouseLock>()->GetStatus(*chair).IsValid());
+}
+
+TEST_F(HouseLifeTest, NobodyGetsOutOfACarIntoALockedHouse) {
+    const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildTownHouseItem));
+    const Transform& place = ObjectOf(*house).Transform();
+    // It stands beside the wall. One of its two seats is on that side.
+    Controller().Connection()->Vehicle->SendSpawnVehicle(Color32(255, 0, 0),
+        AssetOf(Content::BuildVehicleItems).Items.front()->Id(), place.ToWorld({4.1f, 0.05f, 4}),
+        place.Euler());
+    TurnUntil([] { return static_cast<bool>(FindAny<Vehicle::Vehicle>()); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 20);
+    const auto car = FindAny<Vehicle::Vehicle>();
+    for (const auto& seat : {car->_driverSlotController, car->_sitSlotControllers.front()}) {
+        seat->Sit();
+        TurnUntil([&] { return seat->IsOccupied(); }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 20);
+        Type({"space"});
+        TurnUntil([&] { return !seat->IsOccupied(); }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 5);
+        EXPECT_FALSE(ObjectOf(*house).GetInChildren<OutsideEntityTracker>()->LocalPlayerIsInside());
+    }
 }
 
 TEST_F(HouseLifeTest, OnlyThoseInsideTakeTheLiftOfALockedHouse) {

@@ -77,9 +77,13 @@ void BuildSitting(Animation::PlayerSlotAnimationData& sitting) {
 
 // Adds a seat without a collider: taps hit the car, which offers its seats itself.
 template <class Slot>
-Slot& AddSeat(SceneNode& car, SceneNode& body, std::string id, const Vector3& place) {
-    SceneNode& beside = car.AddChild("BesideSeat");
-    beside.Transform().SetLocalPosition({std::copysign(1.5f, place.x), 0.2f, place.z});
+Slot& AddSeat(SceneNode& car, SceneNode& body, const Plan& plan, std::string id, const Vector3& place) {
+    const auto addExit = [&](const Vector3& exit) {
+        SceneNode& node = car.AddChild("Exit");
+        node.Transform().SetLocalPosition(exit);
+        return Handle(node.Transform());
+    };
+    const float side = std::copysign(1.5f, place.x);
     SceneNode& node = body.AddChild("Seat");
     node.Transform().SetLocalPosition(place);
     // The player who sits there has a collider. It belongs to this kinematic body, so that it does not become
@@ -92,7 +96,9 @@ Slot& AddSeat(SceneNode& car, SceneNode& body, std::string id, const Vector3& pl
     entity._manualRegister = true;
     auto& seat = node.Add<Slot>();
     seat._entity = entity;
-    seat._safeRespawn = beside.Transform();
+    seat._safeRespawn = addExit({side, 0.2f, place.z});
+    // The other side, and the roof.
+    seat._otherRespawns = {addExit({-side, 0.2f, place.z}), addExit({0, plan.Obstacle.Max().y, 0})};
     return seat;
 }
 
@@ -119,14 +125,14 @@ VirtualCamera& AddView(SceneNode& car, const Plan& plan) {
 void AddSeats(SceneNode& car, SceneNode& body, const Plan& plan, Vehicle& vehicle) {
     auto& doors = body.Add<CarDoors>();
     doors._body = car.Get<CarBodyView>();
-    auto& driver = AddSeat<SlotSystem::CameraSlot>(car, body, "driver", plan.Seats.front());
+    auto& driver = AddSeat<SlotSystem::CameraSlot>(car, body, plan, "driver", plan.Seats.front());
     driver._animationData = AssetOf(BuildSitting<Driving>);
     driver._camera = AddView(car, plan);
     vehicle._driverSlotController = driver;
     doors._seats.emplace_back(driver);
     vehicle._ownableEntities.emplace_back(driver.Node());
     for (std::size_t i = 1; i < plan.Seats.size(); ++i) {
-        auto& seat = AddSeat<SlotController>(car, body, fmt::format("passenger-{}", i), plan.Seats[i]);
+        auto& seat = AddSeat<SlotController>(car, body, plan, fmt::format("passenger-{}", i), plan.Seats[i]);
         seat._animationData = AssetOf(BuildSitting<Riding>);
         vehicle._sitSlotControllers.emplace_back(seat);
         doors._seats.emplace_back(seat);

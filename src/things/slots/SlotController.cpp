@@ -1,5 +1,6 @@
 #include "things/slots/SlotController.h"
 
+#include "physics/Physics.h"
 #include "player/players/PlayerService.h"
 #include "ui/toasts/ToastService.h"
 #include "world/configuration/GlobalAudios.h"
@@ -18,6 +19,23 @@ void SlotController::Sit() {
     Configuration::GlobalAudios::PlaySlotInteractClick();
     RequestSlot(_owner);
     _isRequested = !IsOccupied();
+}
+
+Handle<Engine::Transform> SlotController::SafeRespawn() const {
+    const auto isOpen = [this](const Handle<Engine::Transform>& place) {
+        constexpr float Radius = 0.3f;
+        constexpr float Height = 0.6f;
+        const SceneNode& vehicle = *place->Node().Parent();
+        const CastFilter others{.Accepts = [&](Collider& part) {
+            return &part.Node() != &vehicle && !part.Node().IsBelow(vehicle);
+        }};
+        const Vector3 way = place->Position() - Transform().Position() + Axis::Up * Height;
+        return !Physics::SphereCast({Transform().Position(), Normalized(way)}, Radius, Length(way), others);
+    };
+    if (_otherRespawns.empty() || isOpen(_safeRespawn))
+        return _safeRespawn;
+    const auto open = std::ranges::find_if(_otherRespawns, isOpen);
+    return open == _otherRespawns.end() ? _otherRespawns.back() : *open;
 }
 
 void SlotController::NotifyOccupantChanged(const OptionalId& occupant) {

@@ -16,6 +16,9 @@ public:
     using OptionalId = Entities::Components::SlotComponent::Optional;
 
     Engine::Handle<Entities::Behaviours::EntityBehaviour> _entity;
+    // For a seat in a vehicle: where players get out if something is between the seat and the first place,
+    // such as the wall of a locked house. The last one must always be free.
+    std::vector<Engine::Handle<Engine::Transform>> _otherRespawns;
 
     bool IsOccupied() const { return Occupant().has_value(); }
 
@@ -25,6 +28,8 @@ public:
     Engine::EventPort<void(const OptionalId&)>& OnOccupantChanged() { return _onOccupantChanged; }
 
     void Sit();
+
+    Engine::Handle<Engine::Transform> SafeRespawn() const override;
 
     void UpdateSafeRespawn(Engine::Handle<Engine::Transform> transform) {
         _safeRespawn = std::move(transform);
