@@ -90,6 +90,7 @@ TEST_F(ViewTest, TreesRoofsAndStairsNeverHideThePlayer) {
     expectVisible("a tree of the street", square, {6.95f, 0.05f, 45.5f}, 0);
     expectVisible("the parasol", Thing("Cafe"), {-1, 3.25f, 0.3f}, 270);
     expectVisible("the cafe's side", Thing("Cafe"), {1.45f, 0.1f, 0.8f}, 270);
+    expectVisible("the cafe's wall, from inside", Thing("Cafe"), {3.3f, 0.1f, -0.9f}, 90);
     expectVisible("the keeper's roof", Thing("Lighthouse"), {2.5f, 0.95f, 1.25f}, 235);
     expectVisible("the lighthouse's door", Thing("Lighthouse"), {0, 0.95f, -3.8f}, 190);
     expectVisible("the eaves", Build(AssetOf(Content::BuildBeachHouseItem), 4), {0.7f, 1.25f, -4.6f}, 100);

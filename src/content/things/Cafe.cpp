@@ -157,11 +157,13 @@ void AddLining(SceneNode& cafe) {
     Building building(cafe);
     const Site room = Site(building).Rooms();
     // Each side vanishes together with the wall behind it.
-    const auto onWall = [&](const Vector3& wall) { return room.At(wall).AsThing().At(-wall); };
-    onWall({0, 0, BackWall}).Sheet({-Corner.x, Floor, Corner.z}, {2 * Corner.x, 0, 0}, up, Cream, shade);
-    onWall({-SideWall, 0, 0}).Sheet({-Corner.x, Floor, -Corner.z}, {0, 0, 2 * Corner.z}, up, Cream, shade);
-    onWall({SideWall, 0, -0.95f})
-        .Sheet({Corner.x, Floor, Corner.z}, {0, 0, -2 * Corner.z}, up, Cream, shade, doorway);
+    const auto onWall = [&](const char* name) {
+        const Vector3 wall = cafe.FindDescendant(name)->Transform().LocalPosition();
+        return room.At(wall).AsThing().At(-wall);
+    };
+    onWall("Back").Sheet({-Corner.x, Floor, Corner.z}, {2 * Corner.x, 0, 0}, up, Cream, shade);
+    onWall("MenuSide").Sheet({-Corner.x, Floor, -Corner.z}, {0, 0, 2 * Corner.z}, up, Cream, shade);
+    onWall("DoorSide").Sheet({Corner.x, Floor, Corner.z}, {0, 0, -2 * Corner.z}, up, Cream, shade, doorway);
     // The counter, up to its top.
     room.Sheet({Corner.x, Floor, 0.11f - BackWall}, {-2 * Corner.x, 0, 0}, {0, 0.97f, 0}, Leaf, shade);
     room.Sheet({-Corner.x, Corner.y, Corner.z}, {2 * Corner.x, 0, 0}, {0, 0, -2 * Corner.z}, White, shade);
