@@ -9,7 +9,7 @@ using namespace Engine;
 
 namespace {
 
-void AddBush(const Site& site, int number, float size) {
+void AddWildBush(const Site& site, int number, float size) {
     site.At({0, 0.36f * size, 0})
         .Ellipsoid(Varied(Leaves, number, 0.1f), Vector3(0.72f, 0.6f, 0.66f) * size, 10);
     site.At({0.55f * size, 0.22f * size, 0.12f * size})
@@ -38,7 +38,7 @@ void AddPondside(const Site& pond) {
         {42.0f, 62.0f, 96.0f, 128.0f, 146.0f, 214.0f, 236.0f, 262.0f, 300.0f, 318.0f}) {
         ++number;
         const float out = number % 2 == 0 ? 0.7f : 0;
-        AddBush(pond.At({}, degrees).At({0, 0, Radius + out}, 70.0f * static_cast<float>(number)), number,
+        AddWildBush(pond.At({}, degrees).At({0, 0, Radius + out}, 70.0f * static_cast<float>(number)), number,
             number % 3 == 0 ? 1.25f : 0.95f);
     }
     for (const float degrees :
@@ -90,7 +90,7 @@ void AddGarden(SceneNode& garden) {
     for (const Vector3& place : {Vector3(-9.2f, 0, -21.8f), {-16, 0, -17.2f}, {10.5f, 0, -14.5f},
              {11.8f, 0, -13.6f}, {13.5f, 0, -24}, {14.9f, 0, -23.2f}, {13.9f, 0, -25.3f}}) {
         ++number;
-        AddBush(site.At(place, 50.0f * static_cast<float>(number)), number, number % 2 == 0 ? 1.3f : 1);
+        AddWildBush(site.At(place, 50.0f * static_cast<float>(number)), number, number % 2 == 0 ? 1.3f : 1);
     }
     building.Finish();
 }
