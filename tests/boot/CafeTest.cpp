@@ -346,7 +346,7 @@ TEST_F(CafeTest, TheJugDoesNotStayWhereItIsPutDown) {
     TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
 }
 
-TEST_F(CafeTest, WhoMadeADrinkBesideAnotherWaiterGetsNoneIfHeLeavesTheNextTooEarly) {
+TEST_F(CafeTest, WhoHasWorkedBesideAnotherWaiterGetsNoDrinkIfHeLeavesTheNextTooEarly) {
     TakeJob();
     const OtherPlayer ann = MakeOther("Ann");
     const SceneNode& machine = Thing("CoffeeMachine");
@@ -365,18 +365,22 @@ TEST_F(CafeTest, WhoMadeADrinkBesideAnotherWaiterGetsNoneIfHeLeavesTheNextTooEar
         TurnUntil([&] { return slot->Occupant().has_value() == isUsing; }, SecondsPerFrame);
     };
     StandBefore(machine, {0, 0.05f, -0.4f});
-    letAnnUseIt(true);
-    Perform(*machine.Get<TimedHoldableSource>());
-    TurnUntil([] { return Held() == "Jug"; }, SecondsPerFrame);
-    letAnnUseIt(false);
-    TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
+    for (const bool givesUp : {false, true}) {
+        letAnnUseIt(true);
+        Perform(*machine.Get<TimedHoldableSource>());
+        TurnUntil([] { return Held() == "Jug"; }, SecondsPerFrame);
+        letAnnUseIt(false);
+        if (givesUp)
+            Perform(*Player().CharacterView()->_interactionProgressBar);
+        TurnUntil([&] { return Held() == (givesUp ? "" : "Coffee"); }, SecondsPerFrame);
 
-    Perform(*machine.Get<TimedHoldableSource>());
-    TurnUntil([&] { return Player().Root()->Parent() == &machine && Held() == "Jug"; }, SecondsPerFrame);
-    Type({"space"});
-    TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
-    Turn(0.1, 50);
-    EXPECT_EQ(Held(), "");
+        Perform(*machine.Get<TimedHoldableSource>());
+        TurnUntil([&] { return Player().Root()->Parent() == &machine && Held() == "Jug"; }, SecondsPerFrame);
+        Type({"space"});
+        TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
+        Turn(0.1, 50);
+        EXPECT_EQ(Held(), "") << givesUp;
+    }
 }
 
 TEST_F(CafeTest, TheOfferOfAJobCanBeClosedEvenIfItComesOverAnotherScreen) {

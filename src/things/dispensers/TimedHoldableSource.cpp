@@ -16,9 +16,9 @@ using Origin = Player::LocalPlayerController::HoldableOriginType;
 
 std::vector<Ref<AEntityComponent>> TimedHoldableSource::Construct(const EntityId& entity) {
     _id = entity;
-    const auto slot = Make<Components::SlotComponent>(Transform(), _animationData);
-    slot->OccupantChanged().Subscribe(this, &TimedHoldableSource::OnOccupantChanged);
-    return {slot};
+    _slot = Make<Components::SlotComponent>(Transform(), _animationData);
+    _slot->OccupantChanged().Subscribe(this, &TimedHoldableSource::OnOccupantChanged);
+    return {_slot};
 }
 
 void TimedHoldableSource::OnStarted() {
@@ -71,17 +71,15 @@ Task<> TimedHoldableSource::LockPlayer(int id, CancellationToken cancellation) {
     // The item is finished: the server's answer to the release of the slot must not cancel it.
     _cancellationSource.Cancel();
     SendSlotUpdate(false);
-    // There is no answer if another player had the slot.
-    _isReleased = _isInSlot;
     _localPlayer->CloseProgressBar();
     _localPlayer->Hold(id, Origin::HoldableSource, true);
 }
 
 void TimedHoldableSource::OnOccupantChanged(const Optional& occupant) {
     const bool isMine = _localPlayer && occupant == _localPlayer->Entity()->Id();
-    const bool hasLeft = std::exchange(_isInSlot, isMine) && !isMine;
+    const bool hasLeft = std::exchange(_isInSlot, isMine) && !occupant;
     // The server's answer may come only when the player has begun the next item.
-    const bool wasReleased = !occupant && std::exchange(_isReleased, false);
+    const bool wasReleased = !isMine && std::exchange(_isReleased, false);
     if (hasLeft && !wasReleased && !_cancellationSource.IsCancelled()) {
         _localPlayer->CharacterView()->_interactionProgressBar->AbortProgress();
         CancelItem();
@@ -94,7 +92,11 @@ void TimedHoldableSource::OnBarClosed() {
 }
 
 void TimedHoldableSource::SendSlotUpdate(bool isTaken) {
-    _isReleased |= !isTaken;
+    // The server answers only if no other player has the slot.
+    if (isTaken)
+        _isInSlot |= !_slot->Occupant();
+    else
+        _isReleased = _isInSlot;
     // The world stays for a moment after the connection has ended.
     if (const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection())
         connection->Entity->SendSlotUpdate(_id, _localPlayer->Entity()->Id(), isTaken, _owner);

@@ -45,13 +45,14 @@ private:
     void CancelItem();
 
     EntityId _id;
+    Engine::Ref<Components::SlotComponent> _slot;
     Engine::Handle<Player::LocalPlayerController> _localPlayer;
     std::vector<Engine::Ref<InteractionCommand>> _commands;
     // Cancels the item that is being made.
     Engine::CancellationSource _cancellationSource;
     // The number of the request for the placeholder.
     int _placeholder = 0;
-    // Whether the local player occupies the slot.
+    // Whether the local player occupies the slot, or has asked for it while it was free.
     bool _isInSlot = false;
     // Whether this machine has asked the server to free the slot, and still waits for the answer.
     bool _isReleased = false;
