@@ -2,6 +2,7 @@
 #include "boot/InWorldTest.h"
 #include "content/sounds/Sounds.h"
 #include "engine/device/Files.h"
+#include "localization/LocalizationService.h"
 #include "physics/BoxCollider.h"
 #include "player/click/InteractionContext.h"
 #include "protocol/entity.pb.h"
@@ -20,6 +21,7 @@ using namespace std::chrono_literals;
 using Entities::Clickable::IClickableEntity;
 using Entities::Clickable::TimedHoldableSource;
 using Entities::Components::WishComponent;
+using InputSystem::WorldClick::Data::IWorldClick;
 
 namespace {
 
@@ -403,19 +405,32 @@ TEST_F(CafeTest, NoPadCarriesOffAGuestWhoReadsTheMenu) {
 TEST_F(CafeTest, AGuestOrdersFromTheMenuAndChangesHisMind) {
     const SceneNode& menu = Thing("CafeMenu");
     const auto wish = Player().Entity()->GetComponent<WishComponent>();
-    const auto order = [&](const char* drink) {
-        StandBefore(menu, {0, -1.75f, -2.2f});
+    const auto expectFirst = [](const Vector3& spot, const char* thing) {
+        const Handle<Camera> camera = Camera::Main();
+        const Ray ray = camera->ScreenToRay(Vector2(camera->WorldToScreen(spot)));
+        const auto texts = QLCore::Localization::LocalizationService::Instance();
+        for (const char* const language : {"pt", "es", "tr", "id", "en"}) {
+            texts->TryInitializeLocalizationMap(language);
+            const auto press = ServiceLocator::Get<IWorldClick>()->Begin(camera, ray, {});
+            EXPECT_EQ(press->Candidates().front()->Thing->Node().Name(), thing) << language;
+        }
+    };
+    const auto order = [&](const char* drink, float aside) {
+        StandBefore(menu, {aside, -1.75f, -2.2f});
+        expectFirst(menu.Transform().Position(), "Slate");
         Choose(menu.Transform().Position(), std::string("Order: ") + drink);
         TurnUntil([&] { return wish->WishedItem() > 0; }, SecondsPerFrame);
         Turn(SecondsPerFrame, 30);
     };
-    order("Coffee");
-    const SceneNode& balloon = *Player().Root()->FindDescendant("Wish");
-    Tap(balloon.Transform().ToWorld({0, 0.3f, 0}));
+    // Behind the menu, on the other side of the café, is a chair for the first tap, and a job for the second.
+    order("Coffee", -0.5f);
+    const Vector3 balloon = Player().Root()->FindDescendant("Wish")->Transform().ToWorld({0, 0.3f, 0});
+    expectFirst(balloon, "Wish");
+    Choose(balloon, "Never mind");
     TurnUntil([&] { return wish->WishedItem() < 0; }, SecondsPerFrame);
+    order("Lemonade", 0.5f);
 
     // A lemonade from elsewhere fulfils the wish, too.
-    order("Lemonade");
     const SceneNode& machine = Thing("DrinksMachine");
     StandBefore(machine, {0, 0, -1.8f});
     const int drink = wish->WishedItem();

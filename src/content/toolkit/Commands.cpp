@@ -71,8 +71,9 @@ void BuildRideCommand(SerializedInteractionCommand& command) {
 
 void BuildJobCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandJob", "Work here", Clay);
-    // The sign can be read from far away.
+    // The sign can be read from far away. Taps also reach it through the café, where the menu comes first.
     command._interactionDistance = 12;
+    command._sortOrder = AfterOthers + 1;
 }
 
 void BuildBrewCommand(SerializedInteractionCommand& command) {
@@ -88,7 +89,8 @@ void BuildServeCommand(SerializedInteractionCommand& command) {
 
 void BuildOrderCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandOrder", "Order: {0}", Leaf);
-    command._type = InteractionType::ExplicitOnly;
+    // Behind the menu, on the other side of the café, are chairs and a job.
+    command._type = InteractionType::ForceExplicit;
     command._filter = OnlyForGuests();
 }
 
@@ -96,6 +98,8 @@ void BuildDismissCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDismissWish", "Never mind", Faded);
     command._filter = OnlyForGuests();
     command._interactionDistance = 20;
+    // The command comes before those of the menu, since guests stand in front of it.
+    command._sortOrder = 1;
 }
 
 void BuildMeetCommand(SerializedInteractionCommand& command) {
