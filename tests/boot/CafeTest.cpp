@@ -281,6 +281,9 @@ TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     TakeJob();
     // The commands don't lie over a popup that opens.
     StandBefore(Thing("CoffeeMachine"), {0, 0.05f, -0.4f});
+    // Now he sees his guests, and the apples before the counter lie behind the machine.
+    Player().CharacterController()->PlayerCamera()->SetHeading(180);
+    Turn(SecondsPerFrame, 40);
     Tap(Thing("CoffeeMachine").Transform().ToWorld({0, 1.2f, 0.5f}));
     TurnUntil([] { return static_cast<bool>(FindAny<UI::InteractionCommandView>()); }, SecondsPerFrame);
     Type({"escape"});

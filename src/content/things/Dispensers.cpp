@@ -96,7 +96,7 @@ void BuildAppleCrate(SceneNode& crate) {
     wall.SetCenter({0, 0.21f, 0});
     wall.SetSize({Width, 0.42f, Depth});
     auto& source = crate.Add<Entities::Clickable::HoldableSource>();
-    source._command = Ref(&AssetOf(BuildTakeCommand));
+    source._command = Ref(&AssetOf(BuildTakeAppleCommand));
     source._toGive = Ref(&AssetOf(BuildApple));
 }
 

@@ -114,6 +114,12 @@ void BuildTakeCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandTake", "Take: {0}", Leaf);
 }
 
+void BuildTakeAppleCommand(SerializedInteractionCommand& command) {
+    BuildTakeCommand(command);
+    // The crate is in front of the café's counter. A waiter's taps on the machine behind it reach the apples.
+    command._filter = OnlyForGuests();
+}
+
 void BuildChooseCommand(SerializedInteractionCommand& command) {
     BuildTakeCommand(command);
     command._type = InteractionType::ForceExplicit;

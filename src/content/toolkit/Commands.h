@@ -41,6 +41,8 @@ void BuildDismissCommand(SerializedInteractionCommand& command);
 void BuildMeetCommand(SerializedInteractionCommand& command);
 // Takes the thing that the text names.
 void BuildTakeCommand(SerializedInteractionCommand& command);
+// The same for the apples before the café. Only for guests.
+void BuildTakeAppleCommand(SerializedInteractionCommand& command);
 // As BuildTakeCommand, but a tap always opens the menu, for places with several things.
 void BuildChooseCommand(SerializedInteractionCommand& command);
 // Picks up a thing that lies in the world.
