@@ -1,6 +1,7 @@
 #include "player/PlayersTest.h"
 
 #include "engine/scene/Scene.h"
+#include "session/features/KeepAliveFeature.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -94,6 +95,23 @@ TEST_F(PlayersTest, PlayersWhoAreAnnouncedTwiceOrLeaveEarlyLeaveNoCopiesBehind) 
     EXPECT_EQ(added, 2);
     Turn();
     EXPECT_EQ(FindAll<Character::RemotePlayable>().size(), 2u);
+}
+
+TEST_F(PlayersTest, NobodyArrivesInAWorldThatEndsWhenTheMachineWakes) {
+    using Server::Features::KeepAliveFeature;
+    Enter();
+    Controller->Connection()->KeepAlive->IdleTimeDisconnect().Subscribe(
+        [this] { Controller->Disconnect().Forget(); });
+    Entities->Dispatcher().SetPaused(true);
+    const Other bob = Join("bob");
+    Settle();
+    Entities->Dispatcher().SetPaused(false);
+    // In one frame, the connection ends and bob's avatar would be made.
+    Turn(KeepAliveFeature::IDLE_TIMEOUT + 1);
+    Turn(0, 10);
+    EXPECT_FALSE(Controller->Connection());
+    EXPECT_FALSE(Entities->TryGet(bob.Entity));
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
 TEST_F(PlayersTest, AFailedCreationLeavesNothingOfThePlayer) {

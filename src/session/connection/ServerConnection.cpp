@@ -87,6 +87,7 @@ void ServerConnection::OnLoggedIn(const LoginHandler& handler) {
 }
 
 void ServerConnection::Dispose() {
+    Entity->Dispose();
     KeepAlive->Dispose();
     PrivateProfile->Dispose();
 }

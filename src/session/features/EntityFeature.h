@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Disposable.h"
 #include "protocol/enemyShooter.pb.h"
 #include "protocol/entity.pb.h"
 #include "session/features/EntityDispatchingFeature.h"
@@ -14,7 +15,7 @@ using Entities::EntityId;
 
 // Handles the players' avatars, and the state that several kinds of entities have: occupied slots, colours,
 // locks, sounds and health.
-class EntityFeature final : public EntityDispatchingFeature {
+class EntityFeature final : public EntityDispatchingFeature, public Engine::IDisposable {
 public:
     enum class InteractableType : int { Dirt };
 
@@ -31,6 +32,9 @@ public:
     void SendColorUpdate(const EntityId& id, const Engine::Color32& color) const;
     void SendLockUpdate(const EntityId& id, bool locked) const;
     void SendAudioSourceUpdate(const EntityId& id, int audioId, const std::string& owner) const;
+
+    // Stops all players who are joining. The server reports the end of the connection only in a later frame.
+    void Dispose() override { OnLocalUserLeft(0); }
 
 private:
     void OnSlot(const Generated::UpdateEntitySlotResponse& slot);
