@@ -149,9 +149,10 @@ TEST_P(HudPanelsTest, NoPanelLiesOnAnotherOne) {
     for (const auto& door : Hud().FindDescendant("Targets")->Children())
         door->SetActive(true);
     ExpectClearPanels("delivering");
-    hud->HideDeliveryMinigame();
     hud->ShowShooterControls();
     hud->ShowShooterGameInfo();
+    ExpectClearPanels("delivering and hunting");
+    hud->HideDeliveryMinigame();
     Show("Health", "Protection");
     Show("Left the hunt", "Warning");
     ExpectClearPanels("hunting");

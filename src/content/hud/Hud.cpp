@@ -141,9 +141,31 @@ void AddScreenButtons(SceneNode& layout) {
     }
 }
 
+// Lets its column begin below the clocks that reach it. On a narrow screen, the second one does.
+class BelowClocks final : public Component {
+public:
+    Handle<SceneNode> _clocks;
+
+    void OnLate() override {
+        constexpr float Gap = 4;
+        const Rectangle& column = Node().Require<Rectangle>();
+        const Vector2 corner = column.Area().Max();
+        float top = 0;
+        for (const Handle<SceneNode>& clock : _clocks->Children()) {
+            const Vector2 end = column.ToLocal(clock->Require<Rectangle>().WorldCorners()[0]);
+            if (clock->IsActive() && end.x < corner.x && end.y < corner.y)
+                top = std::max(top, corner.y - end.y + Gap);
+        }
+        if (const auto layout = Get<VerticalLayout>(); layout->Padding().Top != top)
+            layout->SetPadding({.Top = top});
+    }
+};
+
 // Adds the button that leads from a private server back to the public one.
 void AddExit(SceneNode& hud) {
-    SceneNode& place = AddRectangle(ColumnOn(hud, NearMapColumn), "Exit").Node();
+    SceneNode& column = ColumnOn(hud, NearMapColumn);
+    column.Add<BelowClocks>()._clocks = ColumnOn(hud, ClocksColumn);
+    SceneNode& place = AddRectangle(column, "Exit").Node();
     place.Add<LayoutElement>().SetPreferredSize(Vector2(280, 72));
     auto& controller = place.Add<Gameplay::UI::PrivateServerScreenAccessHUDController>();
     controller._exitServer = AddLocalizedButton(place, "Leave", "HudLeaveWorld", Clay);
