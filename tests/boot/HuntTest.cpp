@@ -210,6 +210,34 @@ TEST_F(HuntTest, WhoeverArrivesIsOfferedTheSameThingsWhereverHeTapsTheCart) {
     }
 }
 
+TEST_F(HuntTest, AWeaponIsOfferedForPickingUpWhereItLiesButNotInTheHand) {
+    Take("Water pistol");
+    HideSleepwalkers();
+    const Transform& cart = FindNode("Cart")->Transform();
+    const Vector3 counter = cart.ToWorld({0, 1.1f, 0});
+    // So close to the cart that the pistol is before the counter.
+    StandAt(cart.ToWorld({0, 0, -1.4f}), counter);
+    ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+    Turn(SecondsPerFrame, 60);
+    Tap(counter);
+    Turn(SecondsPerFrame, 20);
+    std::vector<std::string> offers;
+    for (const auto& view : FindAll<UI::InteractionCommandView>())
+        offers.push_back(view->_label->Text());
+    EXPECT_THAT(offers, testing::Contains("Take: Water pistol"));
+    EXPECT_THAT(offers, testing::Not(testing::Contains("Pick up: Water pistol")));
+
+    const Vector3 ground(0.6f, 0, 27);
+    Player().Holdable()->Release(ground);
+    TurnUntil([] { return Held().empty(); }, SecondsPerFrame);
+    StandAt({0, 0.1f, 24}, {0, 0, 30});
+    ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+    Turn(SecondsPerFrame, 60);
+    Tap(ground + Axis::Up * 0.1f);
+    TurnUntil([] { return Held() == "Water pistol"; }, SecondsPerFrame);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
 TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
     EXPECT_FALSE(HasNightcap());
     Take("Water pistol");

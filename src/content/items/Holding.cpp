@@ -26,6 +26,15 @@ void BuildCarrying(Animation::PlayerHoldableAnimationData& carrying) {
     carrying._overrides.Add(PlayerClips::HOLDABLE_SIMPLE_LOOP, *Make<AnimationClip>());
 }
 
+// Gives a thing the layer of the hand that holds it. So taps pass what the player holds, like his own body.
+class PartOfHand final : public Component {
+public:
+    void OnParentChanged() override {
+        const SceneNode* const hand = Node().Parent();
+        Node().SetLayer(hand ? hand->Layer() : 0);
+    }
+};
+
 }
 
 void Configure(HoldableItem& item, int id, const char* key, const char* name, const char* tag) {
@@ -52,6 +61,7 @@ void MakeHoldable(SceneNode& thing, const Vector3& center, const Vector3& size) 
     collider.SetTrigger(true);
     collider.SetCenter(center);
     collider.SetSize(glm::max(size, Vector3(0.3f)));
+    thing.Add<PartOfHand>();
 }
 
 }
