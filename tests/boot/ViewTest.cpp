@@ -3,7 +3,9 @@
 #include "content/Players.h"
 #include "engine/graphics/ClearView.h"
 #include "hud/minimap/MinimapView.h"
+#include "physics/BoxCollider.h"
 #include "physics/Physics.h"
+#include "player/click/IWorldClick.h"
 #include "session/features/EntityFeature.h"
 #include "session/features/HouseFeature.h"
 #include "things/houses/HouseService.h"
@@ -128,6 +130,35 @@ TEST_F(ViewTest, InADoorwayNoWallIsCut) {
         Turn(0.05, 20);
         EXPECT_TRUE(Camera::Main()->Get<ClearView>()->_cut == ClearView::NoCut) << heading;
     }
+}
+
+TEST_F(ViewTest, TapsPassWhatIsInAWallThatTheCameraLooksThrough) {
+    const SceneNode& house = Build(AssetOf(Content::BuildTownHouseItem), 2);
+    const SceneNode& keys = *house.FindDescendant("KeyBox");
+    const SceneNode& lift = *house.FindDescendant("Lift");
+    const auto door = house.GetInChildren<WorldInteractions::CommandBasedToggle>();
+    door->SetToggleState(1);
+    Turn(0.1, 20);
+    // Whether a tap on the middle of a thing reaches it.
+    const auto takesTap = [](const SceneNode& thing) {
+        const Vector3 middle = thing.Require<BoxCollider>().Bounds().Center;
+        const Handle<Camera> camera = Camera::Main();
+        const auto press = ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Begin(
+            camera, camera->ScreenToRay(Vector2(camera->WorldToScreen(middle))), {});
+        return press && std::ranges::any_of(press->Candidates(),
+                            [&](const auto& command) { return &command->Thing->Node() == &thing; });
+    };
+    Stand(house, {-1.2f, 0.4f, -1.8f}, 180);
+    EXPECT_TRUE(takesTap(keys));
+    EXPECT_TRUE(takesTap(door->Node()));
+    Stand(house, {-1.6f, 0.4f, -3.6f}, 315);
+    EXPECT_FALSE(takesTap(keys));
+    EXPECT_FALSE(takesTap(door->Node()));
+
+    Stand(house, {-1.9f, 0.4f, 2.6f}, 0);
+    EXPECT_TRUE(takesTap(lift));
+    Stand(house, {-2.8f, 0.4f, 3.5f}, 135);
+    EXPECT_FALSE(takesTap(lift));
 }
 
 TEST_F(ViewTest, ThePlayerShinesThroughACounter) {

@@ -194,7 +194,8 @@ TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {
     view._cut = Plane::Through({2, 0, 0.6f}, Axis::Forward);
     EXPECT_THAT(offered(), ElementsAre("far"));
 
-    // A whole thing is left out.
+    // A whole thing is left out, also where a press hits something beside it.
+    Clicks._raycastMargin = 1.2f;
     view._cut = ClearView::NoCut;
     near.Node().SetParent(&NewNode("Square"));
     view.LeaveOut(std::array{near.Node().Add<StandingThing>().Place()}, 1);

@@ -273,6 +273,7 @@ void Household::AddKeyBox(const Site& place) {
             .Box(Mustard, {0, -0.11f, -0.008f}, {0.028f, -0.09f, 0.008f}, 0.003f);
     SceneNode& box = site.AddNode("KeyBox");
     AddBoxCollider(box, {0, 0, -0.06f}, {0.36f, 0.3f, 0.12f});
+    box.Add<WallHanging>();
     box.Add<Quenlow::Zimbary::Gameplay::House::HouseLocker>()._command = Ref(&AssetOf(BuildLockCommand));
 }
 
@@ -335,6 +336,7 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
             .At({0.86f, 1.14f, -0.03f})
             .Ellipsoid(Mustard, {0.03f, 0.03f, 0.014f}, 10);
         SceneNode& doors = site.AddNode("Lift");
+        AsThing(doors);
         AddBoxCollider(doors, {0.1f, 1.1f, 0}, {1.7f, 2.2f, 0.1f});
         lifts[i] = &doors.Add<Quenlow::Zimbary::Gameplay::House::Elevator>();
         lifts[i]->_command = Ref(&AssetOf(BuildLiftCommand));

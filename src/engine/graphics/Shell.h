@@ -18,6 +18,10 @@ public:
     }
 };
 
+// Marks the collider of what hangs on the inner side of an outer wall. Its object is on the wall, and its -z
+// points into the room.
+class WallHanging final : public Component {};
+
 // Marks the colliders of an outer wall of a building with rooms.
 class OuterWall final : public Component {
 public:
@@ -46,6 +50,8 @@ public:
     // Whether a camera at this place looks through a part of the building to see the rooms: through the outer
     // side, and through the walls that it is behind.
     bool IsLookedThrough(const Component& part, const Vector3& eye) const {
+        if (part.Get<WallHanging>())
+            return part.Transform().ToLocal(eye).z > 0;
         const auto isPart = [&](const Handle<Renderer>& one) { return one.Get() == &part; };
         const auto side = std::ranges::find_if(_innerSides, isPart, &InnerSide::Part);
         if (side != _innerSides.end())

@@ -68,7 +68,7 @@ WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, co
     if (count == 0)
         return nullptr;
     const std::span hits(buffer.data(), static_cast<std::size_t>(count));
-    const auto click = Make<InteractionContext>(std::move(camera), FindTargets(hits));
+    const auto click = Make<InteractionContext>(std::move(camera), FindTargets(hits, seen));
     _asking = click;
     click->SetResults(FindCommands(*click));
     _asking = nullptr;
@@ -87,14 +87,16 @@ void WorldClickHandler::Refuse(const Ref<const SerializedInteractionCommand>& co
     _asking->Refused.push_back(refused);
 }
 
-std::vector<RayCastCollisionData> WorldClickHandler::FindTargets(std::span<const RaycastHit> hits) const {
+std::vector<RayCastCollisionData> WorldClickHandler::FindTargets(
+    std::span<const RaycastHit> hits, const SeenRay& seen) const {
+    const auto isShown = [&](const Collider& collider) { return seen.Shows(collider); };
     std::vector<RayCastCollisionData> targets;
     for (const RaycastHit& hit : hits) {
         if (Distance(hit.Point, _playerTransform->Position()) > _maxDistanceFromPlayer)
             continue;
         std::array<Handle<Collider>, MaxHits> colliders;
-        const int count =
-            Physics::OverlapSphere(hit.Point, _raycastMargin, colliders, {_targetLayers, Triggers::Included});
+        const int count = Physics::OverlapSphere(
+            hit.Point, _raycastMargin, colliders, {_targetLayers, Triggers::Included, isShown});
         for (int i = 0; i < count; ++i)
             targets.push_back({colliders[static_cast<std::size_t>(i)], hit});
     }

@@ -11,6 +11,8 @@ class InteractionContext;
 
 }
 
+class SeenRay;
+
 // Finds the objects under a press on the world, collects their commands and performs the resulting one. Only
 // commands within reach of the player count, both when he presses and when the command is performed.
 class WorldClickHandler final : public Engine::Component, public Data::IWorldClick {
@@ -18,7 +20,7 @@ public:
     // Must not include the player's own layer, or his back would block clicks.
     Engine::LayerMask _targetLayers = Engine::LayerMask::All();
     float _raycastLength = 100;
-    // Colliders within this distance of a hit are targets as well.
+    // Colliders within this distance of a hit are targets as well, if the camera shows them.
     float _raycastMargin = 0.5f;
     float _maxDistanceFromPlayer = 30;
 
@@ -36,7 +38,8 @@ private:
     using ContextRef = Engine::Ref<Data::InteractionContext>;
 
     ContextRef Build(Engine::Handle<Engine::Camera> camera, const Engine::Ray& ray);
-    std::vector<Data::RayCastCollisionData> FindTargets(std::span<const Engine::RaycastHit> hits) const;
+    std::vector<Data::RayCastCollisionData> FindTargets(
+        std::span<const Engine::RaycastHit> hits, const SeenRay& seen) const;
     // Finds all commands, refused ones among them.
     Data::InteractionCommands FindCommands(const Data::InteractionContext& click) const;
     bool IsInReach(const Data::InteractionCommand& command) const;
