@@ -15,14 +15,20 @@ void MultiImageViewer::OnCreated() {
     _right->OnClick().Subscribe(this, &MultiImageViewer::StepForward);
 }
 
+void MultiImageViewer::RestartCycle() {
+    StopRoutine(_cycle);
+    if (_automatic && !_thumbs.empty() && IsOn())
+        _cycle = StartRoutine(Cycle());
+}
+
 void MultiImageViewer::SetHasPictures(bool hasPictures) {
     _spinner->SetActive(!hasPictures);
     _holder->Node().SetActive(hasPictures);
 }
 
 void MultiImageViewer::SetThumbs(Thumbs thumbs) {
-    StopRoutine(_cycle);
     _thumbs = std::move(thumbs);
+    RestartCycle();
     SetHasPictures(!_thumbs.empty());
     if (_thumbs.empty())
         return;
@@ -30,8 +36,6 @@ void MultiImageViewer::SetThumbs(Thumbs thumbs) {
         _bullets[i]->Node().SetActive(true);
         _bullets[i]->SetEmpty();
     }
-    if (_automatic)
-        _cycle = StartRoutine(Cycle());
     Show(0);
 }
 

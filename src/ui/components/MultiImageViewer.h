@@ -26,7 +26,11 @@ public:
 
     void OnCreated() override;
 
+    // Its pictures may have come while it was hidden, and while it is hidden it doesn't change them.
+    void OnEnabled() override { RestartCycle(); }
+
 private:
+    void RestartCycle();
     void SetHasPictures(bool hasPictures);
     void Step(int offset);
 

@@ -89,3 +89,18 @@ TEST_F(MultiImageViewerTest, NewPicturesRestartTheTimer) {
     Turn(0.6);
     EXPECT_EQ(Shown(), "1 .*.");
 }
+
+TEST_F(MultiImageViewerTest, PicturesThatCameWhileItWasHiddenCycleWheneverItIsShown) {
+    Viewer._automatic = true;
+    Screen.Node().SetActive(true);
+    Screen.Node().SetActive(false);
+    SetPictures(3);
+    Screen.Node().SetActive(true);
+    EXPECT_EQ(Shown(), "0 *..");
+    Turn(2.1);
+    EXPECT_EQ(Shown(), "1 .*.");
+    Screen.Node().SetActive(false);
+    Screen.Node().SetActive(true);
+    Turn(2.1);
+    EXPECT_EQ(Shown(), "2 ..*");
+}
