@@ -268,6 +268,18 @@ TEST_F(CafeTest, TheGardensGateOpensOntoNobody) {
     EXPECT_GT(way, 0.5f);
 }
 
+TEST_F(CafeTest, TheMachinesCommandsArePaleUntilThePlayerWorksThere) {
+    const SceneNode& machine = Thing("CoffeeMachine");
+    const auto isPale = [&] {
+        StandBefore(machine, {0, 0.05f, -0.4f});
+        Click(Vector2(Camera::Main()->WorldToScreen(machine.Transform().ToWorld({0, 1.2f, 0.5f}))));
+        return FindAny<UI::InteractionCommandView>()->Node().FindDescendant("Veil")->IsActive();
+    };
+    EXPECT_TRUE(isPale()) << "in the first frame";
+    TakeJob();
+    EXPECT_FALSE(isPale());
+}
+
 TEST_F(CafeTest, BesideTheMachineThingsStandOnTheCupboard) {
     const Transform& machine = Thing("CoffeeMachine").Transform();
     for (const auto& [x, height] : {std::pair(0.0f, 1.43f), {0.55f, 0.9f}}) {

@@ -55,6 +55,15 @@ public:
             ContractPropertyMenus();
     }
 
+    // Commands that the player can't use now are pale.
+    void OnLate() override {
+        for (const auto& view : Node().GetAllInChildren<InteractionCommandView>()) {
+            const bool isUsable = view->_button->IsInteractable();
+            view->Node().FindDescendant("Veil")->SetActive(!isUsable);
+            view->_label->SetColor(isUsable ? Paper : Ink);
+        }
+    }
+
 private:
     Handle<ScreenManager> _screens;
     bool _isOpen = false;
@@ -67,6 +76,11 @@ Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
     auto& view = node.Add<InteractionCommandView>();
     view._button = MakeTweenButton(node);
     view._buttonBg = plate;
+    UiImage& veil = AddPlate(node, "Veil", Paper);
+    veil.SetAlpha(0.6f);
+    veil.Rectangle().Fill();
+    veil.Node().Add<LayoutElement>().SetIgnoresLayout(true);
+    veil.SetTakesPointer(false);
 
     // The label is in the middle of the room that is left beside the icon, if there is one.
     constexpr float IconSize = 72;
