@@ -40,7 +40,8 @@ function(add_test_folder name)
     find_precompiled(headers ${ARG_USES})
     target_link_libraries(test_${name} PRIVATE common_tests test_options ${ARG_USES} PkgConfig::HTTPLIB)
     target_precompile_headers(test_${name} REUSE_FROM ${headers}_tests)
-    gtest_discover_tests(test_${name} DISCOVERY_TIMEOUT 300 PROPERTIES TIMEOUT 900)
+    # A value would appear as the bytes that it has in memory.
+    gtest_discover_tests(test_${name} NO_PRETTY_VALUES DISCOVERY_TIMEOUT 300 PROPERTIES TIMEOUT 900)
     add_dependencies(checked test_${name})
 endfunction()
 

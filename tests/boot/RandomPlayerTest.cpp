@@ -316,4 +316,5 @@ TEST_P(RandomPlayerTest, HeCanAlwaysReturnToTheHud) {
     Game.ShutDown();
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::ValuesIn(Seeds()));
+INSTANTIATE_TEST_SUITE_P(
+    Seeds, RandomPlayerTest, testing::ValuesIn(Seeds()), testing::PrintToStringParamName());
