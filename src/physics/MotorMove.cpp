@@ -35,7 +35,11 @@ void MotorMove::Begin(
     _core = {center - half, center + half};
     _steepestSlopeCosine = std::cos(glm::radians(_motor._steepestSlope + 0.01));
     _highestStep = _motor._highestStep;
+    FindSolidsWithin(reach);
+}
 
+void MotorMove::FindSolidsWithin(float reach) {
+    _reach = reach;
     const auto margin = Vector3(static_cast<float>(_radius + Tolerance) + reach);
     const Vector3 start = CoreAt(_position).Start;
     const Vector3 end = CoreAt(_position).End;
@@ -43,7 +47,8 @@ void MotorMove::Begin(
     FindSolids(
         Bounds::Between(glm::min(start, end) - margin, glm::max(start, end) + margin),
         [&](Collider& collider) {
-            return Mover::Of(collider).Get() != &_motor && controller.IsColliderValidForCollisions(collider);
+            return Mover::Of(collider).Get() != &_motor &&
+                   _controller->IsColliderValidForCollisions(collider);
         },
         _solids);
 }
@@ -129,6 +134,8 @@ void MotorMove::ResolveOverlaps() {
         const auto motion = SolveConstraints(Vector3d(0), constraints);
         if (!motion || glm::length(*motion) > LongestExit * deepest)
             return;
+        if (glm::length(*motion) > _reach)
+            FindSolidsWithin(static_cast<float>(glm::length(*motion)));
         // A car that drives right up to a wall would push the capsule to the other side.
         const auto isInTheWay = [&](const Solid& solid) {
             return SweepCapsule(solid, CoreAt(_position), *motion, Thin).has_value();

@@ -63,6 +63,8 @@ private:
         bool IsBlocked = false;
     };
 
+    void FindSolidsWithin(float reach);
+
     Segment CoreAt(const Vector3d& position) const { return _core.MovedBy(position); }
 
     // Finds what a motion hits first. What takes less than the share `grazing` of the motion doesn't count.
@@ -99,7 +101,9 @@ private:
 
     CharacterMotor& _motor;
     IMotorController* _controller = nullptr;
+    // All solids within this reach of the capsule.
     std::vector<Solid> _solids;
+    float _reach = 0;
     Vector3d _position{0};
     // The core of the capsule, relative to the object's position.
     Segment _core;

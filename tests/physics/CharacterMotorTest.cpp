@@ -307,6 +307,15 @@ TEST_F(CharacterMotorTest, IsNotPushedThroughAWallAndCanLeave) {
     Steps(40);
     EXPECT_GT(walker.Place().z, 2.4f);
     EXPECT_LT(walker.Place().x, 1);
+
+    // The wall is far from the player, but the car comes almost up to it at once.
+    Block({1.6f, 1, 30}, {0.1f, 2, 12});
+    auto& bus = Block({-9, 1, 30}, {6, 4, 4});
+    const Walker& other = AddWalker({0, 0, 30});
+    Steps(10);
+    bus.Transform().SetPosition({-1.6f, 1, 30});
+    Steps(2);
+    EXPECT_LT(other.Place().x, 1.6f);
 }
 
 TEST_F(CharacterMotorTest, CanBePutSomewhereAtOnceEvenIfItIsDisabled) {
