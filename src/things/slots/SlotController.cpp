@@ -29,8 +29,11 @@ Handle<Engine::Transform> SlotController::SafeRespawn() const {
         const CastFilter others{.Accepts = [&](Collider& part) {
             return &part.Node() != &vehicle && !part.Node().IsBelow(vehicle);
         }};
-        const Vector3 way = place->Position() - Transform().Position() + Axis::Up * Height;
-        return !Physics::SphereCast({Transform().Position(), Normalized(way)}, Radius, Length(way), others);
+        // A wall may be so close to the seat that the sphere would begin in it.
+        const Vector3 middle = vehicle.Transform().ToWorld(
+            vehicle.Transform().ToLocal(Transform().Position()) * Vector3(0, 1, 1));
+        const Vector3 way = place->Position() - middle + Axis::Up * Height;
+        return !Physics::SphereCast({middle, Normalized(way)}, Radius, Length(way), others);
     };
     if (_otherRespawns.empty() || isOpen(_safeRespawn))
         return _safeRespawn;
