@@ -4,7 +4,6 @@
 #include "engine/device/Files.h"
 #include "localization/LocalizationService.h"
 #include "physics/BoxCollider.h"
-#include "player/click/InteractionContext.h"
 #include "protocol/entity.pb.h"
 #include "session/features/ActivityFeature.h"
 #include "things/dispensers/TimedHoldableSource.h"
@@ -18,7 +17,6 @@
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace std::chrono_literals;
-using Entities::Clickable::IClickableEntity;
 using Entities::Clickable::TimedHoldableSource;
 using Entities::Components::WishComponent;
 using InputSystem::WorldClick::Data::IWorldClick;
@@ -45,13 +43,6 @@ protected:
         StandBefore(machine, {0, 0.05f, -0.4f});
         Choose(machine.Transform().ToWorld({0, 1.2f, 0.5f}), label);
         TurnUntil([&] { return Player().Root()->Parent() == &machine && Held() == "Jug"; }, SecondsPerFrame);
-    }
-
-    // Performs the thing's first command.
-    static void Perform(IClickableEntity& thing) {
-        using InputSystem::WorldClick::Data::InteractionContext;
-        thing.Commands().front()->Perform(
-            *Make<InteractionContext>(nullptr, std::vector<Entities::Clickable::RayCastCollisionData>()));
     }
 
     static int Gems() {

@@ -71,6 +71,20 @@ protected:
         return house;
     }
 
+    // Whether the local player is in the rooms of this house.
+    static bool IsInside(const EntityActor& house) {
+        return ObjectOf(house).GetInChildren<OutsideEntityTracker>()->LocalPlayerIsInside();
+    }
+
+    // Calls a car to a place in this frame.
+    Vehicle::Vehicle& CarAt(const Transform& frame, const Vector3& place) {
+        Controller().Connection()->Vehicle->SendSpawnVehicle(Color32(255, 0, 0),
+            AssetOf(Content::BuildVehicleItems).Items.front()->Id(), frame.ToWorld(place), frame.Euler());
+        TurnUntil([] { return static_cast<bool>(FindAny<Vehicle::Vehicle>()); }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 20);
+        return *FindAny<Vehicle::Vehicle>();
+    }
+
     // Taps the list's first house.
     void ChooseHouse() {
         const auto list = FindAny<ItemSystem::ItemScrollView>();
@@ -218,23 +232,34 @@ TEST_F(HouseLifeTest, NobodySitsDownInALockedHouseThroughItsWall) {
 
 TEST_F(HouseLifeTest, NobodyGetsOutOfACarIntoALockedHouse) {
     const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildTownHouseItem));
-    const Transform& place = ObjectOf(*house).Transform();
     // It stands beside the wall. One of its two seats is on that side.
-    Controller().Connection()->Vehicle->SendSpawnVehicle(Color32(255, 0, 0),
-        AssetOf(Content::BuildVehicleItems).Items.front()->Id(), place.ToWorld({4.1f, 0.05f, 4}),
-        place.Euler());
-    TurnUntil([] { return static_cast<bool>(FindAny<Vehicle::Vehicle>()); }, SecondsPerFrame);
-    Turn(SecondsPerFrame, 20);
-    const auto car = FindAny<Vehicle::Vehicle>();
-    for (const auto& seat : {car->_driverSlotController, car->_sitSlotControllers.front()}) {
+    const Vehicle::Vehicle& car = CarAt(ObjectOf(*house).Transform(), {4.1f, 0.05f, 4});
+    for (const auto& seat : {car._driverSlotController, car._sitSlotControllers.front()}) {
         seat->Sit();
         TurnUntil([&] { return seat->IsOccupied(); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 20);
         Type({"space"});
         TurnUntil([&] { return !seat->IsOccupied(); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 5);
-        EXPECT_FALSE(ObjectOf(*house).GetInChildren<OutsideEntityTracker>()->LocalPlayerIsInside());
+        EXPECT_FALSE(IsInside(*house));
     }
+}
+
+TEST_F(HouseLifeTest, ACarAroundWhichAHouseIsBuiltIsNoWayIntoIt) {
+    Vehicle::Vehicle& car = CarAt(Plot(4)._slot->Transform(), {0.2f, 0.05f, 0.6f});
+    const SlotSystem::SlotController& seat = *car._driverSlotController;
+    car._driverSlotController->Sit();
+    TurnUntil([&] { return seat.IsOccupied(); }, SecondsPerFrame);
+    const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildTownHouseItem));
+    TurnUntil([&] { return !seat.IsOccupied(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 20);
+    EXPECT_FALSE(IsInside(*house));
+
+    Player().TeleportTo(ObjectOf(*house).Transform().ToWorld({3.6f, 0.05f, 0.6f}), Axis::Forward).Forget();
+    Turn(SecondsPerFrame, 5);
+    Perform(car);
+    Turn(SecondsPerFrame, 20);
+    EXPECT_FALSE(seat.IsOccupied());
 }
 
 TEST_F(HouseLifeTest, OnlyThoseInsideTakeTheLiftOfALockedHouse) {

@@ -4,6 +4,7 @@
 #include "boot/GameTest.h"
 #include "engine/graphics/Camera.h"
 #include "player/cameras/CameraService.h"
+#include "player/click/InteractionContext.h"
 #include "player/players/PlayerService.h"
 #include "session/chat/ChatService.h"
 #include "support/ReplaceService.h"
@@ -91,6 +92,13 @@ protected:
         Turn(SecondsPerFrame, 20);
         Click(choice->Transform());
         Turn(SecondsPerFrame, 5);
+    }
+
+    // Performs the thing's first command.
+    static void Perform(Quenlow::Zimbary::Gameplay::Entities::Clickable::IClickableEntity& thing) {
+        using namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data;
+        thing.Commands().front()->Perform(
+            *Engine::Make<InteractionContext>(nullptr, std::vector<RayCastCollisionData>()));
     }
 
     // The name of what the player holds, or an empty text.

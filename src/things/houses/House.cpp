@@ -44,16 +44,18 @@ Task<> House::SetStartedAfterDelay() {
 }
 
 void House::ClearSite() const {
-    // A sphere around the player's feet touches the foundation wherever he is in the house.
+    // A sphere around the feet of a player who stands in the house touches its foundation.
     constexpr float Radius = 0.3f;
     const auto players = ServiceLocator::Get<Player::PlayerService>();
     const auto& player = players->TryGetLocalPlayer();
     if (!player)
         return;
-    const Vector3 feet = player->Root()->Transform().Position() + Axis::Up * Radius;
+    const Vector3 place = player->Root()->Transform().Position();
     const CastFilter ownParts{.Accepts = [this](Collider& part) { return part.Node().IsBelow(Node()); }};
     std::array<Handle<Collider>, 1> inTheWay;
-    if (Physics::OverlapSphere(feet, Radius, inTheWay, ownParts) > 0)
+    // He may also be jumping, or sitting in his car.
+    if (_tracker->Holds(place) ||
+        Physics::OverlapSphere(place + Axis::Up * Radius, Radius, inTheWay, ownParts) > 0)
         players->TeleportLocalPlayerToPosition(_safeRespawn->Position(), _safeRespawn->Forward());
 }
 

@@ -1,5 +1,6 @@
 #include "things/houses/HouseLock.h"
 
+#include "engine/scene/Scene.h"
 #include "player/click/IWorldClick.h"
 #include "player/players/PlayerService.h"
 #include "things/houses/House.h"
@@ -58,6 +59,15 @@ Entities::Clickable::FilterStatus HouseLock::GetStatus(const Component& thing) c
     if (!_lockComponent->Lock() || isInside || !rooms.Holds(thing.Transform().Position()))
         return Entities::Clickable::FilterStatus::Valid();
     return Entities::Clickable::FilterStatus::Invalid({TOAST_HOUSE_IS_LOCKED, "This House is locked!"}, {});
+}
+
+Entities::Clickable::FilterStatus HouseLock::GetStatusOfLoose(const Component& thing) {
+    for (const auto& house : FindAll<HouseLock>()) {
+        const auto status = house->GetStatus(thing);
+        if (!status.IsValid())
+            return status;
+    }
+    return Entities::Clickable::FilterStatus::Valid();
 }
 
 bool HouseLock::IsAcrossTheRoom(const CommandBasedToggle& door) const {

@@ -29,6 +29,9 @@ public:
 
     Entities::Clickable::FilterStatus GetStatus(const Engine::Component& thing) const override;
 
+    // Asks the locks of all houses about a thing that is no part of a house, but may be in its rooms.
+    static Entities::Clickable::FilterStatus GetStatusOfLoose(const Engine::Component& thing);
+
     void Initialize(Entities::EntityActor& actor) override;
     void OnCreated() override;
 

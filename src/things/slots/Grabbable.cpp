@@ -1,6 +1,5 @@
 #include "things/slots/Grabbable.h"
 
-#include "engine/scene/Scene.h"
 #include "player/players/PlayerService.h"
 #include "things/houses/HouseLock.h"
 #include "things/items/ItemName.h"
@@ -26,12 +25,7 @@ std::vector<Ref<Entities::Clickable::InteractionCommand>> Grabbable::Commands() 
 }
 
 Entities::Clickable::FilterStatus Grabbable::GetStatus(const Component& thing) const {
-    for (const auto& house : FindAll<House::HouseLock>()) {
-        const auto status = house->GetStatus(thing);
-        if (!status.IsValid())
-            return status;
-    }
-    return Entities::Clickable::FilterStatus::Valid();
+    return House::HouseLock::GetStatusOfLoose(thing);
 }
 
 void Grabbable::Grab() {

@@ -14,7 +14,7 @@ class Grabbable final : public Engine::Component,
 public:
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
-    // An item that lies in a house is no part of it, but the house's lock closes it, too.
+    // Refuses an item that lies in a locked house to players outside.
     Entities::Clickable::FilterStatus GetStatus(const Engine::Component& thing) const override;
 
     void Initialize(Entities::EntityActor& actor) override;

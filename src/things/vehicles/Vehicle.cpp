@@ -1,6 +1,7 @@
 #include "things/vehicles/Vehicle.h"
 
 #include "player/click/IWorldClick.h"
+#include "things/houses/HouseLock.h"
 #include "ui/toasts/ToastService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
@@ -94,10 +95,19 @@ void Vehicle::AddSeatCommand(const Command& command, SlotController& seat, const
         return;
     const auto offer = Make<InteractionCommand>(
         Ref<const SerializedInteractionCommand>(command), command->InteractionDistance(), metadata);
-    // The vehicle may be locked while the player chooses.
-    offer->Performed().Subscribe(
-        this, [this, seat = Handle(seat)] { Locked() ? ShowRefusal() : seat->Sit(); });
+    offer->Performed().Subscribe(this, [this, seat = Handle(seat)] { Enter(*seat); });
     _listOfCommands.push_back(offer);
+}
+
+void Vehicle::Enter(SlotController& seat) const {
+    const FilterStatus access = House::HouseLock::GetStatusOfLoose(seat);
+    if (Locked())
+        ShowRefusal();
+    else if (!access.IsValid())
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+            DefaultToastType::Error, access.LocalizedReasonKey());
+    else
+        seat.Sit();
 }
 
 // --- Driving ---

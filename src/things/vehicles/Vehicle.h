@@ -71,6 +71,8 @@ private:
 
     void AddSeatCommand(const Command& command, SlotSystem::SlotController& seat,
         const Entities::Clickable::MetadataList& metadata);
+    // The vehicle may have been locked since the seat was offered, and a house may have been built around it.
+    void Enter(SlotSystem::SlotController& seat) const;
 
     void OnDriverChanged(const OptionalId& driver);
     // A player may be announced only after he has taken the driver's seat.
