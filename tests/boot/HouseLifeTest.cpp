@@ -248,18 +248,21 @@ TEST_F(HouseLifeTest, NobodyGetsOutOfACarIntoALockedHouse) {
 TEST_F(HouseLifeTest, ACarAroundWhichAHouseIsBuiltIsNoWayIntoIt) {
     Vehicle::Vehicle& car = CarAt(Plot(4)._slot->Transform(), {0.2f, 0.05f, 0.6f});
     const SlotSystem::SlotController& seat = *car._driverSlotController;
-    car._driverSlotController->Sit();
-    TurnUntil([&] { return seat.IsOccupied(); }, SecondsPerFrame);
-    const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildTownHouseItem));
-    TurnUntil([&] { return !seat.IsOccupied(); }, SecondsPerFrame);
-    Turn(SecondsPerFrame, 20);
-    EXPECT_FALSE(IsInside(*house));
-
-    Player().TeleportTo(ObjectOf(*house).Transform().ToWorld({3.6f, 0.05f, 0.6f}), Axis::Forward).Forget();
-    Turn(SecondsPerFrame, 5);
-    Perform(car);
-    Turn(SecondsPerFrame, 20);
-    EXPECT_FALSE(seat.IsOccupied());
+    // The car stands in the town house, and below the floor of the beach house.
+    for (const auto item : {Content::BuildTownHouseItem, Content::BuildBeachHouseItem}) {
+        SCOPED_TRACE(AssetOf(item).Name());
+        Perform(car);
+        TurnUntil([&] { return seat.IsOccupied(); }, SecondsPerFrame);
+        const Ref<EntityActor> house = LockedHouse(AssetOf(item));
+        TurnUntil([&] { return !seat.IsOccupied(); }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 20);
+        EXPECT_FALSE(IsInside(*house));
+        Perform(car);
+        Turn(SecondsPerFrame, 20);
+        EXPECT_FALSE(seat.IsOccupied());
+        Houses().DestroyHouse();
+        WaitForNextHouse();
+    }
 }
 
 TEST_F(HouseLifeTest, OnlyThoseInsideTakeTheLiftOfALockedHouse) {

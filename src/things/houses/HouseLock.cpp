@@ -51,19 +51,19 @@ bool HouseLock::IsOwnedByLocalPlayer() const {
     return localPlayer && _owner->Owner() == localPlayer->Entity()->Id();
 }
 
-Entities::Clickable::FilterStatus HouseLock::GetStatus(const Component& thing) const {
+Entities::Clickable::FilterStatus HouseLock::GetStatusAt(const Vector3& place) const {
     const OutsideEntityTracker& rooms = *Get<House>()->_tracker;
     const auto& player = _playerService->TryGetLocalPlayer();
     // A player who has sat down through a window has touched no trigger.
     const bool isInside = player && player->Root() && rooms.Holds(player->Root()->Transform().Position());
-    if (!_lockComponent->Lock() || isInside || !rooms.Holds(thing.Transform().Position()))
+    if (!_lockComponent->Lock() || isInside || !rooms.Holds(place))
         return Entities::Clickable::FilterStatus::Valid();
     return Entities::Clickable::FilterStatus::Invalid({TOAST_HOUSE_IS_LOCKED, "This House is locked!"}, {});
 }
 
-Entities::Clickable::FilterStatus HouseLock::GetStatusOfLoose(const Component& thing) {
+Entities::Clickable::FilterStatus HouseLock::GetStatusInHouses(const Vector3& place) {
     for (const auto& house : FindAll<HouseLock>()) {
-        const auto status = house->GetStatus(thing);
+        const auto status = house->GetStatusAt(place);
         if (!status.IsValid())
             return status;
     }

@@ -27,10 +27,12 @@ public:
     // The house's entity.
     const Entities::EntityId& Id() const { return _id; }
 
-    Entities::Clickable::FilterStatus GetStatus(const Engine::Component& thing) const override;
+    Entities::Clickable::FilterStatus GetStatus(const Engine::Component& thing) const override {
+        return GetStatusAt(thing.Transform().Position());
+    }
 
-    // Asks the locks of all houses about a thing that is no part of a house, but may be in its rooms.
-    static Entities::Clickable::FilterStatus GetStatusOfLoose(const Engine::Component& thing);
+    // For things that are no part of a house, but may be in its rooms: asks the locks of all houses.
+    static Entities::Clickable::FilterStatus GetStatusInHouses(const Engine::Vector3& place);
 
     void Initialize(Entities::EntityActor& actor) override;
     void OnCreated() override;
@@ -40,6 +42,8 @@ private:
     static constexpr const char* TOAST_YOUR_HOUSE_LOCKED = "ToastYourHouseLocked";
     static constexpr const char* TOAST_YOUR_HOUSE_UNLOCKED = "ToastYourHouseUnlocked";
 
+    // Whether the local player can use a thing at this place.
+    Entities::Clickable::FilterStatus GetStatusAt(const Engine::Vector3& place) const;
     void OnLockChanged(const bool& isLocked);
     bool IsOwnedByLocalPlayer() const;
     // Whether the local player is inside, but too far from this door to open it by hand.

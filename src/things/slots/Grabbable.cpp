@@ -25,7 +25,7 @@ std::vector<Ref<Entities::Clickable::InteractionCommand>> Grabbable::Commands() 
 }
 
 Entities::Clickable::FilterStatus Grabbable::GetStatus(const Component& thing) const {
-    return House::HouseLock::GetStatusOfLoose(thing);
+    return House::HouseLock::GetStatusInHouses(thing.Transform().Position());
 }
 
 void Grabbable::Grab() {

@@ -100,7 +100,8 @@ void Vehicle::AddSeatCommand(const Command& command, SlotController& seat, const
 }
 
 void Vehicle::Enter(SlotController& seat) const {
-    const FilterStatus access = House::HouseLock::GetStatusOfLoose(seat);
+    // The floor of a house may be above the seat.
+    const FilterStatus access = House::HouseLock::GetStatusInHouses(seat.Transform().Position() + Axis::Up);
     if (Locked())
         ShowRefusal();
     else if (!access.IsValid())
