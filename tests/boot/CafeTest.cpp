@@ -408,6 +408,16 @@ TEST_F(CafeTest, NoPadCarriesOffAGuestWhoReadsTheMenu) {
     }
 }
 
+TEST_F(CafeTest, ATapOnTheMenuFromAfarLeadsToNoJobBehindIt) {
+    const SceneNode& menu = Thing("CafeMenu");
+    for (const float aside : {-1.5f, -0.5f, 0.5f}) {
+        StandBefore(menu, {aside, -1.75f, -4.5f});
+        Tap(menu.Transform().Position());
+        Turn(SecondsPerFrame, 20);
+        EXPECT_EQ(FrontScreen(), "HUD") << aside;
+    }
+}
+
 TEST_F(CafeTest, AGuestOrdersFromTheMenuAndChangesHisMind) {
     const SceneNode& menu = Thing("CafeMenu");
     const auto wish = Player().Entity()->GetComponent<WishComponent>();

@@ -71,8 +71,9 @@ void BuildRideCommand(SerializedInteractionCommand& command) {
 
 void BuildJobCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandJob", "Work here", Clay);
-    // The sign can be read from far away. Taps also reach it through the café, where the menu comes first.
-    command._interactionDistance = 12;
+    // The sign can be read from afar. Taps also reach it through the café: near the menu on the other side,
+    // the drinks come first, and farther away the sign is out of reach.
+    command._interactionDistance = 6;
     command._sortOrder = AfterOthers + 1;
 }
 
