@@ -11,6 +11,8 @@ namespace {
 constexpr double Tolerance = 0.005;
 // Shorter moves are left out, so that a standing character stays exactly where it is.
 constexpr double ShortestMove = 1e-4;
+// The radius of a sweep that only asks what is in between.
+constexpr double Thin = 0.01;
 // How often a motion may change its direction in a step.
 constexpr int MaximumTurns = 6;
 
@@ -82,7 +84,6 @@ std::optional<MotorMove::Hit> MotorMove::Sweep(
 }
 
 bool MotorMove::HasStepBelow(const Vector3d& position, const Vector3d& point) const {
-    constexpr double Thin = 0.01;
     const Vector3d start = CoreAt(position).Start;
     const Vector3d motion = -_up * (glm::dot(start - point, _up) + _highestStep + Tolerance);
     const Solid* nearest = nullptr;
@@ -114,7 +115,6 @@ void MotorMove::ResolveOverlaps() {
     constexpr int Rounds = 3;
     // Between surfaces that are almost parallel, the way out would be very long; then the capsule stays.
     constexpr double LongestExit = 4;
-    constexpr double Thin = 0.01;
     for (int round = 0; round < Rounds; ++round) {
         std::vector<Constraint> constraints;
         double deepest = 0;
