@@ -45,11 +45,17 @@ public:
             bool isReal = !kind.empty() && kind != "process_time";
             double total = isReal ? run.real_accumulated_time : run.cpu_accumulated_time;
             double time = total / static_cast<double>(run.iterations);
-            auto [entry, isNew] = _times.emplace(name, time);
-            if (!isNew)
-                entry->second = std::min(entry->second, time);
+            Keep(name, time);
+            for (const auto& [counter, value] : run.counters)
+                Keep(counter, value);
         }
         ConsoleReporter::ReportRuns(runs);
+    }
+
+    void Keep(const std::string& name, double time) {
+        auto [entry, isNew] = _times.emplace(name, time);
+        if (!isNew)
+            entry->second = std::min(entry->second, time);
     }
 
     std::map<std::string, double> _times;

@@ -17,6 +17,7 @@
 #include "world/entities/messages/SlotMessage.h"
 
 #include <glm/ext/matrix_clip_space.hpp>
+#include <random>
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -33,10 +34,8 @@ namespace {
 // Frames in which all players on the square run: ten times as many players may take twelve times as long.
 const Limit EachPlayerCostsTheSame("Runners/100", 12, "Runners/10");
 // The main thread's work in a frame of a full room, without drawing, is compared with plain loops that do
-// only what is indispensable. It takes about 15 times as long: the loops go through arrays, while the game
-// has to fetch thousands of objects from memory. Where memory is slow it takes up to 25 times as long, and
-// needs LIMIT_TOLERANCE.
-const Limit AFullRoomIsSmooth("FullRoom", 18, "WhatAFullRoomNeeds");
+// only what is indispensable. It takes 8 to 10 times as long.
+const Limit AFullRoomIsSmooth("FullRoom", 11, "WhatAFullRoomNeeds");
 
 constexpr double FrameLength = 1 / 60.0;
 constexpr int FramesBetweenSamples = 4;
@@ -217,10 +216,82 @@ private:
     int _frame = 0;
 };
 
-// Pushes the game out of the processor's caches, as other work does between two frames.
+// Creates objects that are visited in another order than they lie in memory, like most objects of the game.
+template <class T>
+std::vector<std::unique_ptr<T>> Scatter(std::size_t count) {
+    std::vector<std::unique_ptr<T>> objects(count);
+    std::ranges::generate(objects, std::make_unique<T>);
+    std::ranges::shuffle(objects, std::mt19937());
+    return objects;
+}
+
+// The least work that a frame of a full room needs, in plain loops: samples two clips for each figure, places
+// all bones, and tests all bounding boxes against the view.
+class LeastWork {
+public:
+    LeastWork() {
+        for (std::size_t bone = 0; bone < Bones; ++bone) {
+            for (std::size_t key = 0; key < Keys; ++key) {
+                const float angle = static_cast<float>(bone * key);
+                _clips[0][bone][key] = FromEuler(angle, 0, 0);
+                _clips[1][bone][key] = FromEuler(0, angle, 0);
+            }
+        }
+        for (std::size_t i = 0; i < _boxes.size(); ++i)
+            *_boxes[i] = {PlaceAt(i % Players, static_cast<int>(i)), Vector3(1)};
+    }
+
+    void DoOnce() {
+        _time = std::fmod(_time + 0.1f, Keys - 1.0f);
+        for (std::size_t root = 0; root < _bones.size(); root += Bones)
+            PlaceFigure(std::span(_bones).subspan(root, Bones));
+        const Frustum frustum(glm::perspectiveLH_NO(1.0f, 1.8f, 0.3f, 1000.0f));
+        _seen.clear();
+        for (const auto& box : _boxes) {
+            if (frustum.Overlaps(*box))
+                _seen.push_back(box.get());
+        }
+        benchmark::DoNotOptimize(_bones.data());
+        benchmark::DoNotOptimize(_seen.data());
+        benchmark::ClobberMemory();
+    }
+
+private:
+    static constexpr std::size_t Bones = 29;
+    static constexpr std::size_t Keys = 16;
+    using Turns = std::array<std::array<Quaternion, Keys>, Bones>;
+
+    struct Bone {
+        Matrix4 FromRest{1};
+        Matrix4 Place{1};
+        Matrix4 Pose{1};
+    };
+
+    void PlaceFigure(std::span<const std::unique_ptr<Bone>> bones) const {
+        const auto key = static_cast<std::size_t>(_time);
+        const float part = _time - std::floor(_time);
+        const auto turnAt = [&](const Turns& clip, std::size_t bone) {
+            return clip[bone][key] * (1 - part) + clip[bone][key + 1] * part;
+        };
+        for (std::size_t i = 0; i < Bones; ++i) {
+            const Quaternion turn = glm::normalize(turnAt(_clips[0], i) * 0.4f + turnAt(_clips[1], i) * 0.6f);
+            const Matrix4 place = PlacementMatrix({0, 0.1f, 0}, turn, Vector3(1));
+            bones[i]->Place = i > 0 ? bones[i / 2]->Place * place : place;
+            bones[i]->Pose = bones[i]->Place * bones[i]->FromRest;
+        }
+    }
+
+    std::array<Turns, 2> _clips;
+    std::vector<std::unique_ptr<Bone>> _bones = Scatter<Bone>(Players * Bones);
+    std::vector<std::unique_ptr<Bounds>> _boxes = Scatter<Bounds>(3300);
+    std::vector<const Bounds*> _seen;
+    float _time = 0;
+};
+
+// Pushes everything else out of the processor's caches, as other work does between two frames.
 void TouchOtherMemory() {
     constexpr std::size_t CacheLine = 64;
-    static std::vector<char> memory(24 << 20);
+    static std::vector<char> memory(64 << 20);
     for (std::size_t i = 0; i < memory.size(); i += CacheLine)
         ++memory[i];
     benchmark::ClobberMemory();
@@ -233,92 +304,42 @@ double ThreadTime() {
     return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
 }
 
-// Measures a frame by the fastest quarter of all frames, because other processes also slow down the memory.
 template <class F>
-void MeasureFrames(benchmark::State& state, const F& frame) {
-    constexpr int Count = 60;
-    for (auto _ : state) {
-        std::vector<double> times;
-        for (int i = 0; i < Count; ++i) {
-            double time = 0;
-            // Only one of these frames gets new positions, so the average over them is taken.
-            for (int part = 0; part < FramesBetweenSamples; ++part) {
-                TouchOtherMemory();
-                const double start = ThreadTime();
-                frame();
-                time += ThreadTime() - start;
-            }
-            times.push_back(time / FramesBetweenSamples);
-        }
-        std::ranges::nth_element(times, times.begin() + Count / 4);
-        state.SetIterationTime(times[Count / 4]);
-    }
+double TimeOf(const F& work) {
+    TouchOtherMemory();
+    const double start = ThreadTime();
+    work();
+    return ThreadTime() - start;
 }
 
+// The longest time of the fastest quarter, because other processes also slow down the memory.
+double Typical(std::vector<double> times) {
+    const auto quarter = times.begin() + static_cast<std::ptrdiff_t>(times.size() / 4);
+    std::ranges::nth_element(times, quarter);
+    return *quarter;
+}
+
+// Measures the game and the least work in turn, because other processes slow down a machine for seconds.
 void FullRoom(benchmark::State& state) {
     Log::SetPrinted(false);
     Room room;
-    MeasureFrames(state, [&] { room.TurnOnce(); });
-}
-
-// Does the least work that such a frame needs, in plain loops over arrays: samples two clips for each figure,
-// places all bones, and tests all bounding boxes against the view.
-void WhatAFullRoomNeeds(benchmark::State& state) {
-    constexpr std::size_t Bones = 29;
-    constexpr std::size_t Keys = 16;
-    constexpr std::size_t Boxes = 3300;
-    using Turns = std::array<std::array<Quaternion, Keys>, Bones>;
-
-    struct Figure {
-        std::array<Matrix4, Bones> FromRest;
-        std::array<Matrix4, Bones> Places;
-        std::array<Matrix4, Bones> Pose;
-    };
-
-    std::array<Turns, 2> clips;
-    for (std::size_t bone = 0; bone < Bones; ++bone) {
-        for (std::size_t key = 0; key < Keys; ++key) {
-            const float angle = static_cast<float>(bone * key);
-            clips[0][bone][key] = FromEuler(angle, 0, 0);
-            clips[1][bone][key] = FromEuler(0, angle, 0);
-        }
-    }
-    std::vector<Figure> figures(Players, {{Matrix4(1)}, {Matrix4(1)}, {Matrix4(1)}});
-    std::vector<Bounds> boxes(Boxes);
-    for (std::size_t i = 0; i < Boxes; ++i)
-        boxes[i] = {PlaceAt(i % Players, static_cast<int>(i)), Vector3(1)};
-    std::vector<const Bounds*> seen;
-    float time = 0;
-    MeasureFrames(state, [&] {
-        time = std::fmod(time + 0.1f, Keys - 1.0f);
-        const auto key = static_cast<std::size_t>(time);
-        const float part = time - std::floor(time);
-        const auto turnAt = [&](const Turns& clip, std::size_t bone) {
-            return clip[bone][key] * (1 - part) + clip[bone][key + 1] * part;
-        };
-        for (Figure& figure : figures) {
-            for (std::size_t bone = 0; bone < Bones; ++bone) {
-                const Quaternion turn =
-                    glm::normalize(turnAt(clips[0], bone) * 0.4f + turnAt(clips[1], bone) * 0.6f);
-                const Matrix4 place = PlacementMatrix({0, 0.1f, 0}, turn, Vector3(1));
-                figure.Places[bone] = bone > 0 ? figure.Places[bone / 2] * place : place;
-                figure.Pose[bone] = figure.Places[bone] * figure.FromRest[bone];
+    LeastWork leastWork;
+    for (auto _ : state) {
+        std::vector<double> frames(60);
+        std::vector<double> needed(frames.size());
+        for (std::size_t i = 0; i < frames.size(); ++i) {
+            // Only one of these frames gets new positions, so the average over them is taken.
+            for (int part = 0; part < FramesBetweenSamples; ++part) {
+                frames[i] += TimeOf([&] { room.TurnOnce(); }) / FramesBetweenSamples;
+                needed[i] += TimeOf([&] { leastWork.DoOnce(); }) / FramesBetweenSamples;
             }
         }
-        const Frustum frustum(glm::perspectiveLH_NO(1.0f, 1.8f, 0.3f, 1000.0f));
-        seen.clear();
-        for (const Bounds& box : boxes) {
-            if (frustum.Overlaps(box))
-                seen.push_back(&box);
-        }
-        benchmark::DoNotOptimize(figures.data());
-        benchmark::DoNotOptimize(seen.data());
-        benchmark::ClobberMemory();
-    });
+        state.SetIterationTime(Typical(frames));
+        state.counters["WhatAFullRoomNeeds"] = Typical(needed);
+    }
 }
 
 // Each repetition starts the whole game, so there are few.
 BENCHMARK(FullRoom)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1)->Repetitions(3);
-BENCHMARK(WhatAFullRoomNeeds)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 
 }
