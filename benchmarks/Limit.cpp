@@ -24,8 +24,8 @@ bool HasFailed(const Run& run) {
         return run.skipped != decltype(run.skipped)();
 }
 
-// Shows the results as usual, and keeps the shortest time of each benchmark over all runs: other work on the
-// machine can only lengthen it.
+// Shows the results as usual, and keeps the shortest time of each benchmark and counter over all runs: other
+// work on the machine can only lengthen it.
 class ShortestTimes : public benchmark::ConsoleReporter {
 public:
     ShortestTimes()

@@ -35,7 +35,7 @@ namespace {
 const Limit EachPlayerCostsTheSame("Runners/100", 12, "Runners/10");
 // The main thread's work in a frame of a full room, without drawing, is compared with plain loops that do
 // only what is indispensable. It takes 8 to 10 times as long.
-const Limit AFullRoomIsSmooth("FullRoom", 11, "WhatAFullRoomNeeds");
+const Limit AFullRoomIsSmooth("FullRoom", 11, "LeastWork");
 
 constexpr double FrameLength = 1 / 60.0;
 constexpr int FramesBetweenSamples = 4;
@@ -220,7 +220,7 @@ private:
 template <class T>
 std::vector<std::unique_ptr<T>> Scatter(std::size_t count) {
     std::vector<std::unique_ptr<T>> objects(count);
-    std::ranges::generate(objects, std::make_unique<T>);
+    std::ranges::generate(objects, [] { return std::make_unique<T>(); });
     std::ranges::shuffle(objects, std::mt19937());
     return objects;
 }
@@ -335,7 +335,7 @@ void FullRoom(benchmark::State& state) {
             }
         }
         state.SetIterationTime(Typical(frames));
-        state.counters["WhatAFullRoomNeeds"] = Typical(needed);
+        state.counters["LeastWork"] = Typical(needed);
     }
 }
 
