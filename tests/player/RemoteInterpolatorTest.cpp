@@ -82,6 +82,24 @@ TEST_F(RemoteInterpolatorTest, PlaysEvenlyAThirdOfASecondLateAcrossTheWrap) {
     }
 }
 
+TEST_F(RemoteInterpolatorTest, DoesNotHopWhenItsOwnerSendsTwiceInOneTick) {
+    constexpr double step = 0.02;
+    constexpr float way = 0.12f;
+    float former = 0;
+    for (int i = 0; i < 200; ++i) {
+        // Owners send in every third step, which is a little more often than once a tick.
+        if (i % 3 == 0)
+            Send(RemoteInterpolator::CalculateSequence(Clock::RealTime()),
+                {way * static_cast<float>(i), 0, 0});
+        Turn(step);
+        if (i > 30) {
+            EXPECT_LT(X() - former, 2.5f * way) << i;
+            EXPECT_NEAR(Copy.Velocity().x, 5.4f, 0.01f) << "The legs move evenly.";
+        }
+        former = X();
+    }
+}
+
 TEST_F(RemoteInterpolatorTest, AHeldCopyStopsAfterThirtyOneFrames) {
     Run(0, 10);
     // One more sample arrives than is played, and then none.

@@ -200,6 +200,12 @@ void RemoteInterpolator::Advance(double renderTime) {
     const float duration = static_cast<float>(ticks) * STEP_MINIMUM;
     _lastSpeed = (_end.position - _start.position) / duration;
     _lastAngularSpeed = AngleDifference(ToEuler(_start.rotation).y, ToEuler(_end.rotation).y) / duration;
+    // Owners send a little more often than once a tick. The curve leads to the last sample of a tick, or the
+    // object would hop there. The speed is that on the way to the first one, which took a tick.
+    const auto next = std::ranges::find_if(_snapshotBuffer,
+        [this](const TransformSnapshot& snapshot) { return snapshot.sequence > _end.sequence; });
+    _end = *std::prev(next);
+    _next = next == _snapshotBuffer.end() ? _end : *next;
 }
 
 void RemoteInterpolator::OnFrame() {
