@@ -62,12 +62,19 @@ protected:
         return house.GetComponent<Entities::Components::LockableComponent>()->Lock();
     }
 
+    // Locks the player's house, or opens it.
+    void SetLocked(const EntityActor& house, bool isLocked) {
+        if (IsLocked(house) == isLocked)
+            return;
+        Houses().LockHouse();
+        TurnUntil([&] { return IsLocked(house) == isLocked; }, SecondsPerFrame);
+    }
+
     // Builds a house, and locks it.
     Ref<EntityActor> LockedHouse(const ItemSystem::Houses::HouseItem& item) {
         Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item.Id(), Plot(4).SlotId());
         const Ref<EntityActor> house = House();
-        Houses().LockHouse();
-        TurnUntil([&] { return IsLocked(*house); }, SecondsPerFrame);
+        SetLocked(*house, true);
         return house;
     }
 
@@ -245,6 +252,40 @@ TEST_F(HouseLifeTest, NobodyGetsOutOfACarIntoALockedHouse) {
     }
 }
 
+TEST_F(HouseLifeTest, ACarThatSticksInTheWallOfALockedHouseIsNoWayIntoIt) {
+    const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildCottageItem));
+    const Transform& frame = ObjectOf(*house).Transform();
+    Vehicle::Vehicle& car = CarAt(frame, {8, 0.05f, 0.5f});
+    // As after the house has been built there.
+    car.Transform().SetPlacement(
+        frame.ToWorld({4.35f, 0.05f, 0.5f}), frame.Rotation() * FromEuler(0, -90, 0));
+    const SlotSystem::SlotController& seat = *car._driverSlotController;
+    Perform(car);
+    TurnUntil([&] { return seat.IsOccupied(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 20);
+    Type({"space"});
+    TurnUntil([&] { return !seat.IsOccupied(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 20);
+    EXPECT_FALSE(IsInside(*house));
+}
+
+TEST_F(HouseLifeTest, ALockedHouseTakesNobodyOutOfACarThatSeemsToPassThroughIt) {
+    const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildCottageItem));
+    const Transform& frame = ObjectOf(*house).Transform();
+    Vehicle::Vehicle& car = CarAt(frame, {8, 0.05f, 0.5f});
+    const SlotSystem::SlotController& seat = *car._driverSlotController;
+    Perform(car);
+    TurnUntil([&] { return seat.IsOccupied(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 20);
+    // As a passenger sees it while the driver's connection is slow.
+    for (const float x : {2.0f, -2.0f, -8.0f}) {
+        car.Transform().SetPosition(frame.ToWorld({x, 0.5f, 0.5f}));
+        Turn(SecondsPerFrame, 2);
+    }
+    Turn(SecondsPerFrame, 20);
+    EXPECT_TRUE(seat.IsOccupied());
+}
+
 TEST_F(HouseLifeTest, ACarAroundWhichAHouseIsBuiltIsNoWayIntoIt) {
     Vehicle::Vehicle& car = CarAt(Plot(4)._slot->Transform(), {0.2f, 0.05f, 0.6f});
     const SlotSystem::SlotController& seat = *car._driverSlotController;
@@ -276,15 +317,21 @@ TEST_F(HouseLifeTest, OnlyThoseInsideTakeTheLiftOfALockedHouse) {
         return lift.Transform().ToLocal(Player().Root()->Transform().Position()).y > 2;
     };
     EXPECT_FALSE(takeFrom(-1.5f)) << "from behind the house";
+    SetLocked(*house, false);
+    StandBefore(lift, {0, -0.3f, -1.4f});
+    SetLocked(*house, true);
     EXPECT_TRUE(takeFrom(1.4f));
 }
 
 TEST_F(HouseLifeTest, ALockedHouseClosesWhatIsInItsRoomsToPlayersOutside) {
     const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildVillaItem));
-    // Presses on a thing from a place in the house's frame. Returns the press and the thing's command.
+    // Presses on a thing from a place in the house's frame, where the player has gone before the house was
+    // locked. Returns the press and the thing's command.
     const auto pressFrom = [&](const Vector3& place, const SceneNode& thing) {
+        SetLocked(*house, false);
         Player().TeleportTo(ObjectOf(*house).Transform().ToWorld(place), Axis::Forward).Forget();
         Turn(SecondsPerFrame, 5);
+        SetLocked(*house, true);
         const Vector3 eye = Player().Root()->Transform().Position() + Axis::Up * 1.5f;
         const auto press = ServiceLocator::Get<IWorldClick>()->Begin(
             nullptr, {eye, Normalized(thing.Transform().Position() - eye)}, {});

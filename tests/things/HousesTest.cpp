@@ -329,14 +329,23 @@ TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
     EXPECT_TRUE(blocker.IsEnabled());
     EXPECT_TRUE(door->Commands().empty());
     EXPECT_THAT(Toasts(), ElementsAre("Your House is locked!", "This House is locked!"));
-    // A locked door still lets out whoever is inside.
+    // Whoever gets in all the same is moved out.
     player.Root()->Transform().SetPosition({40, 0, 0});
     Turn(Frame, 4);
+    EXPECT_NEAR(player.Root()->Transform().Position().x, 46, 0.1f);
+    // The door still lets out whoever was inside before.
+    const auto keys = house->Node().GetInChildren<HouseLocker>();
+    Use(*keys);
+    player.Root()->Transform().SetPosition({40, 0, 0});
+    Turn(Frame, 4);
+    Use(*keys);
+    EXPECT_THAT(Toasts(), ElementsAre("Your House is unlocked!", "Your House is locked!"));
+    EXPECT_NEAR(player.Root()->Transform().Position().x, 40, 0.1f);
     EXPECT_TRUE(door->Commands().empty());
     Settle();
     EXPECT_NEAR(player.Root()->Transform().Position().x, 46, 0.1f);
     EXPECT_THAT(Toasts(), IsEmpty());
-    Use(*house->Node().GetInChildren<HouseLocker>());
+    Use(*keys);
     EXPECT_FALSE(blocker.IsEnabled());
     EXPECT_THAT(Toasts(), ElementsAre("Your House is unlocked!"));
     Use(*door);

@@ -30,7 +30,7 @@ public:
 
     void SetColor(const Engine::Color& color) override;
 
-    // Moves the local player out if the house has just been put where he stands.
+    // Moves the local player out of the place of the house, also if he is in the air or in a car.
     void ClearSite() const;
 
     // Moves the local player out if he is inside. Returns whether he was.

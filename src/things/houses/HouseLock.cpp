@@ -51,12 +51,31 @@ bool HouseLock::IsOwnedByLocalPlayer() const {
     return localPlayer && _owner->Owner() == localPlayer->Entity()->Id();
 }
 
-Entities::Clickable::FilterStatus HouseLock::GetStatusAt(const Vector3& place) const {
-    const OutsideEntityTracker& rooms = *Get<House>()->_tracker;
+bool HouseLock::IsLocalPlayerInside() const {
+    // The rooms begin slightly above the floor.
+    constexpr float Knees = 0.3f;
     const auto& player = _playerService->TryGetLocalPlayer();
-    // A player who has sat down through a window has touched no trigger.
-    const bool isInside = player && player->Root() && rooms.Holds(player->Root()->Transform().Position());
-    if (!_lockComponent->Lock() || isInside || !rooms.Holds(place))
+    return player && player->Root() &&
+           Get<House>()->_tracker->Holds(player->Root()->Transform().ToWorld({0, Knees, 0}));
+}
+
+void HouseLock::OnFrame() {
+    if (!_lockComponent)
+        return;
+    const bool isInside = IsLocalPlayerInside();
+    if (isInside && !_wasInside) {
+        // A car with a slow connection may cut the corner of a house. It only matters where he gets out.
+        const SceneNode& player = *_playerService->GetLocalPlayer()->Root();
+        if (player.Parent() && !player.IsBelow(Node()))
+            return;
+        if (_lockComponent->Lock())
+            Get<House>()->ClearSite();
+    }
+    _wasInside = isInside;
+}
+
+Entities::Clickable::FilterStatus HouseLock::GetStatusAt(const Vector3& place) const {
+    if (!_lockComponent->Lock() || IsLocalPlayerInside() || !Get<House>()->_tracker->Holds(place))
         return Entities::Clickable::FilterStatus::Valid();
     return Entities::Clickable::FilterStatus::Invalid({TOAST_HOUSE_IS_LOCKED, "This House is locked!"}, {});
 }

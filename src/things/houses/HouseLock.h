@@ -14,8 +14,9 @@ namespace Quenlow::Zimbary::Gameplay::House {
 
 // Keeps people out of a locked house: closes the exterior doors, disables their commands and blocks the
 // entrances. Taps pass through walls, so it also refuses the commands of all things in the rooms to players
-// outside. Whoever is inside can still leave: a tap on the exterior door before him takes him out. Doors only
-// react to changes of the lock, so the template must be an unlocked house.
+// outside. Whoever is inside can still leave: a tap on the exterior door before him takes him out. Whoever
+// gets in all the same, as out of a car that sticks in a wall, is moved out. Doors only react to changes of
+// the lock, so the template must be an unlocked house.
 class HouseLock final : public Engine::Component,
                         public Entities::IEntityPartController,
                         public Entities::Clickable::ICommandGuard {
@@ -36,12 +37,15 @@ public:
 
     void Initialize(Entities::EntityActor& actor) override;
     void OnCreated() override;
+    void OnFrame() override;
 
 private:
     static constexpr const char* TOAST_HOUSE_IS_LOCKED = "ToastHouseIsLocked";
     static constexpr const char* TOAST_YOUR_HOUSE_LOCKED = "ToastYourHouseLocked";
     static constexpr const char* TOAST_YOUR_HOUSE_UNLOCKED = "ToastYourHouseUnlocked";
 
+    // By his place: a player who has sat down through a window has touched no trigger.
+    bool IsLocalPlayerInside() const;
     // Whether the local player can use a thing at this place.
     Entities::Clickable::FilterStatus GetStatusAt(const Engine::Vector3& place) const;
     void OnLockChanged(const bool& isLocked);
@@ -55,6 +59,8 @@ private:
     Engine::Ref<Entities::Components::LockableComponent> _lockComponent;
     Engine::Ref<Entities::Components::PublicOwnerComponent> _owner;
     Engine::Handle<Player::PlayerService> _playerService;
+    // Whether the local player was inside in the last frame.
+    bool _wasInside = false;
 };
 
 }
