@@ -43,6 +43,16 @@ protected:
         Turn(0.1, 12);
     }
 
+    // Whether a tap on the middle of a thing reaches it.
+    static bool TakesTap(const SceneNode& thing) {
+        const Vector3 middle = thing.Require<BoxCollider>().Bounds().Center;
+        const Handle<Camera> camera = Camera::Main();
+        const auto press = ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Begin(
+            camera, camera->ScreenToRay(Vector2(camera->WorldToScreen(middle))), {});
+        return press && std::ranges::any_of(press->Candidates(),
+                            [&](const auto& command) { return &command->Thing->Node() == &thing; });
+    }
+
     struct Shares {
         // The part of his body in the picture that nothing covers.
         float Uncovered = 0;
@@ -132,6 +142,19 @@ TEST_F(ViewTest, InADoorwayNoWallIsCut) {
     }
 }
 
+TEST_F(ViewTest, WhoeverWalksAlongTheWallToHisClosedFrontDoorSeesIt) {
+    std::size_t plot = 0;
+    for (const auto item : {Content::BuildCottageItem, Content::BuildBeachHouseItem,
+             Content::BuildTownHouseItem, Content::BuildVillaItem}) {
+        SCOPED_TRACE(AssetOf(item).Name());
+        const auto door = Build(AssetOf(item), plot++).GetInChildren<WorldInteractions::CommandBasedToggle>();
+        for (const float heading : {90.0f, 270.0f}) {
+            Stand(*door->Node().Parent(), {0.6f, 0.05f, 0.5f}, heading);
+            EXPECT_EQ(Camera::Main()->Get<ClearView>()->RestOf(*door), 1) << heading;
+        }
+    }
+}
+
 TEST_F(ViewTest, TapsPassWhatIsInAWallThatTheCameraLooksThrough) {
     const SceneNode& house = Build(AssetOf(Content::BuildTownHouseItem), 2);
     const SceneNode& keys = *house.FindDescendant("KeyBox");
@@ -139,26 +162,17 @@ TEST_F(ViewTest, TapsPassWhatIsInAWallThatTheCameraLooksThrough) {
     const auto door = house.GetInChildren<WorldInteractions::CommandBasedToggle>();
     door->SetToggleState(1);
     Turn(0.1, 20);
-    // Whether a tap on the middle of a thing reaches it.
-    const auto takesTap = [](const SceneNode& thing) {
-        const Vector3 middle = thing.Require<BoxCollider>().Bounds().Center;
-        const Handle<Camera> camera = Camera::Main();
-        const auto press = ServiceLocator::Get<InputSystem::WorldClick::Data::IWorldClick>()->Begin(
-            camera, camera->ScreenToRay(Vector2(camera->WorldToScreen(middle))), {});
-        return press && std::ranges::any_of(press->Candidates(),
-                            [&](const auto& command) { return &command->Thing->Node() == &thing; });
-    };
     Stand(house, {-1.2f, 0.4f, -1.8f}, 180);
-    EXPECT_TRUE(takesTap(keys));
-    EXPECT_TRUE(takesTap(door->Node()));
+    EXPECT_TRUE(TakesTap(keys));
+    EXPECT_TRUE(TakesTap(door->Node()));
     Stand(house, {-1.6f, 0.4f, -3.6f}, 315);
-    EXPECT_FALSE(takesTap(keys));
-    EXPECT_FALSE(takesTap(door->Node()));
+    EXPECT_FALSE(TakesTap(keys));
+    EXPECT_FALSE(TakesTap(door->Node()));
 
     Stand(house, {-1.9f, 0.4f, 2.6f}, 0);
-    EXPECT_TRUE(takesTap(lift));
+    EXPECT_TRUE(TakesTap(lift));
     Stand(house, {-2.8f, 0.4f, 3.5f}, 135);
-    EXPECT_FALSE(takesTap(lift));
+    EXPECT_FALSE(TakesTap(lift));
 }
 
 TEST_F(ViewTest, ThePlayerShinesThroughACounter) {

@@ -191,7 +191,8 @@ CommandBasedToggle& Household::HangDoor(
     SceneNode& leaf = door.AddChild("Leaf");
     Show(leaf, "Wood", ModelLeaf(size, color), IndoorPaint());
     leaf.SetLayer(WallLayer);
-    AsThing(leaf);
+    // Like its wall, a closed door beside the player is not in the way.
+    AsThing(leaf, Noticed::ByColliders);
     leaf.Add<SolidWhileClosed>()._collider =
         AddBoxCollider(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
     auto& receiver = MakeSwitched(door, std::move(id), AssetOf(BuildDoorController), AssetOf(BuildCreak));
