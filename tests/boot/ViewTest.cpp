@@ -175,6 +175,17 @@ TEST_F(ViewTest, TapsPassWhatIsInAWallThatTheCameraLooksThrough) {
     EXPECT_FALSE(TakesTap(lift));
 }
 
+TEST_F(ViewTest, ABenchInAGardenTakesTapsWhileTheCameraLeavesOutTheHouse) {
+    const SceneNode& slot = Build(AssetOf(Content::BuildTownHouseItem), 2);
+    // He has just come out of the house, and his camera is still in it.
+    Stand(slot, {2.6f, 0.05f, -4.7f}, 205);
+    const Shell& house = *slot.GetInChildren<Shell>();
+    EXPECT_EQ(Camera::Main()->Get<ClearView>()->RestOf(house.Place()), 0);
+    const auto seats = slot.GetAllInChildren<SlotSystem::SlotController>();
+    EXPECT_TRUE(TakesTap(seats.back()->Node())) << "on the bench";
+    EXPECT_FALSE(TakesTap(*slot.FindDescendant("Bell")));
+}
+
 TEST_F(ViewTest, ThePlayerShinesThroughACounter) {
     Stand(Thing("Cafe"), {0, 0.1f, -2.7f}, 180);
     const Shares shares = SharesOfBody();

@@ -289,6 +289,8 @@ SceneNode& Site::AddNode(std::string name) const {
     SceneNode& node = _building->Node.AddChild(std::move(name));
     node.Transform().SetLocalPosition(_position);
     node.Transform().SetLocalRotation(_rotation);
+    if (_model == &_building->Around)
+        node.Add<AroundShell>();
     return node;
 }
 

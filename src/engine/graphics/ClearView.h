@@ -97,7 +97,7 @@ public:
             return 1;
         if (house && house == _openHouse && house->IsLookedThrough(part, Transform().Position()))
             return 0;
-        float rest = house ? RestOf(house->Place()) : 1;
+        float rest = house && !part.GetInParents<AroundShell>() ? RestOf(house->Place()) : 1;
         for (const SceneNode* node = &part.Node(); node; node = node->Parent()) {
             if (const auto thing = node->Get<StandingThing>())
                 rest = std::min(rest, RestOf(thing->Place()));

@@ -22,6 +22,9 @@ public:
 // points into the room.
 class WallHanging final : public Component {};
 
+// Marks an object around a building, like a bench in its garden. It stays when the building is left out.
+class AroundShell final : public Component {};
+
 // Marks the colliders of an outer wall of a building with rooms.
 class OuterWall final : public Component {
 public:
