@@ -62,6 +62,8 @@ void AddTop(const Site& floor) {
     const Site eaves = floor.At({0, Height, Porch + depth}, 90);
     const Roof roof{.Half = {depth, Side}, .Rise = 3.1f, .Eaves = 0.55f, .Tiles = Tiles};
     AddGableRoof(eaves, roof);
+    // Nobody jumps into the roof from a car.
+    eaves.Solid({-depth, 0, -Side}, {depth, 2, Side});
     for (const float x : {-2.2f, 2.3f})
         AddDormer(floor.At({x, Height + 0.95f, Porch + 0.75f}), 2.2f, Tiles);
     AddChimney(floor.At({-3.7f, Height + 1.4f, 1.9f}), 2.6f);

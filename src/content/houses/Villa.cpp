@@ -73,6 +73,8 @@ void AddTop(const Site& floor) {
     // The ridge runs parallel to the front.
     AddHipRoof(floor.At({0, Height, Front + Depth / 2}, 90),
         {.Half = {Depth / 2, Side}, .Rise = 2, .Eaves = 0.6f, .Tiles = Tiles, .Trim = Marble});
+    // Nobody jumps into the roof from a car.
+    floor.Solid({-Side, Height, Front}, {Side, Height + 2, Back});
 
     constexpr float Reach = Front + 1.4f;
     constexpr float Half = (Reach - Porch) / 2;
