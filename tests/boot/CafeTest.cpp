@@ -403,7 +403,7 @@ TEST_F(CafeTest, TheOfferOfAJobCanBeClosedEvenIfItComesOverAnotherScreen) {
 TEST_F(CafeTest, NoPadCarriesOffAGuestWhoReadsTheMenu) {
     const SceneNode& menu = Thing("CafeMenu");
     for (const float aside : {-0.6f, 0.0f, 0.6f}) {
-        StandBefore(menu, {aside, -1.75f, -0.7f});
+        StandBefore(menu, {aside, -0.53f, -0.7f});
         EXPECT_LT(Player().Root()->Transform().Position().y, 1) << aside;
     }
 }
@@ -411,7 +411,7 @@ TEST_F(CafeTest, NoPadCarriesOffAGuestWhoReadsTheMenu) {
 TEST_F(CafeTest, ATapOnTheMenuFromAfarLeadsToNoJobBehindIt) {
     const SceneNode& menu = Thing("CafeMenu");
     for (const float aside : {-1.5f, -0.5f, 0.5f}) {
-        StandBefore(menu, {aside, -1.75f, -4.5f});
+        StandBefore(menu, {aside, -0.53f, -4.5f});
         Tap(menu.Transform().Position());
         Turn(SecondsPerFrame, 20);
         EXPECT_EQ(FrontScreen(), "HUD") << aside;
@@ -432,17 +432,16 @@ TEST_F(CafeTest, AGuestOrdersFromTheMenuAndChangesHisMind) {
         }
     };
     const auto order = [&](const char* drink, float aside) {
-        StandBefore(menu, {aside, -1.75f, -2.2f});
+        StandBefore(menu, {aside, -0.53f, -2.2f});
         expectFirst(menu.Transform().Position(), "Slate");
         Choose(menu.Transform().Position(), std::string("Order: ") + drink);
         TurnUntil([&] { return wish->WishedItem() > 0; }, SecondsPerFrame);
         Turn(SecondsPerFrame, 30);
     };
-    // Behind the menu, on the other side of the café, is a chair for the first tap, and a job for the second.
     order("Coffee", -0.5f);
     const Vector3 balloon = Player().Root()->FindDescendant("Wish")->Transform().ToWorld({0, 0.3f, 0});
     expectFirst(balloon, "Wish");
-    Choose(balloon, "Never mind");
+    Tap(balloon);
     TurnUntil([&] { return wish->WishedItem() < 0; }, SecondsPerFrame);
     order("Lemonade", 0.5f);
 

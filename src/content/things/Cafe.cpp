@@ -106,8 +106,8 @@ void AddWalls(SceneNode& cafe) {
     SceneNode& room = cafe.AddChild("Room");
     MakeSolid(AddBox(room, "Floor", Boards, {{0, 0.06f, 0}, {Width + 0.14f, 0.12f, Depth + 0.14f}}));
     const SceneNode& back = AddWall(cafe, "Back", Plaster, {{0, Height / 2, -front}, {Width, Height, 0.2f}});
-    const SceneNode& menuSide =
-        AddWall(cafe, "MenuSide", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}});
+    const SceneNode& musicSide =
+        AddWall(cafe, "MusicSide", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}});
     // This side has a doorway to the garden.
     const SceneNode& doorSide =
         AddWall(cafe, "DoorSide", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}});
@@ -116,12 +116,15 @@ void AddWalls(SceneNode& cafe) {
     // The front is open above the counter, where guests order.
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
     MakeSolid(AddBox(room, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
+    // The menu hangs where guests order.
+    AddBox(cafe, "Frame", White, {{-1.5f, 0.58f, front - 0.06f}, {1.24f, 0.78f, 0.06f}});
+    AddBox(cafe, "Slate", Dark, {{-1.5f, 0.58f, front - 0.06f}, {1.12f, 0.66f, 0.1f}});
     // High enough to show the guests' wishes to whoever works inside.
     SceneNode& beam = cafe.AddChild("Beam");
     beam.Transform().SetLocalPosition({0, 2.9f, front});
     AddBox(beam, "Wood", Plaster, {{0, 0, 0}, {Width - 0.4f, 0.2f, 0.18f}});
     AsThing(beam);
-    for (const SceneNode* const wall : {&menuSide, &doorSide}) {
+    for (const SceneNode* const wall : {&musicSide, &doorSide}) {
         const float x = wall->Transform().LocalPosition().x;
         HangOn(*wall, AddWall(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}}));
     }
@@ -130,8 +133,6 @@ void AddWalls(SceneNode& cafe) {
         HangOn(back, AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}}));
         HangOn(back, AddBox(cafe, "Window", Glass, {{x, 1.7f, -front + 0.1f}, {0.8f, 0.9f, 0.16f}}));
     }
-    HangOn(menuSide, AddBox(cafe, "Frame", White, {{-side - 0.1f, 1.8f, 0.15f}, {0.1f, 1, 1.3f}}));
-    HangOn(menuSide, AddBox(cafe, "Slate", Dark, {{-side - 0.1f, 1.8f, 0.15f}, {0.14f, 0.86f, 1.16f}}));
 
     for (const float height : {1.3f, 1.8f})
         HangOn(back, AddBox(room, "Shelf", Boards, {{-0.6f, height, -front - 0.25f}, {2.6f, 0.05f, 0.3f}}));
@@ -162,7 +163,7 @@ void AddLining(SceneNode& cafe) {
         return room.At(wall).AsThing().At(-wall);
     };
     onWall("Back").Sheet({-Corner.x, Floor, Corner.z}, {2 * Corner.x, 0, 0}, up, Cream, shade);
-    onWall("MenuSide").Sheet({-Corner.x, Floor, -Corner.z}, {0, 0, 2 * Corner.z}, up, Cream, shade);
+    onWall("MusicSide").Sheet({-Corner.x, Floor, -Corner.z}, {0, 0, 2 * Corner.z}, up, Cream, shade);
     onWall("DoorSide").Sheet({Corner.x, Floor, Corner.z}, {0, 0, -2 * Corner.z}, up, Cream, shade, doorway);
     // The counter, up to its top.
     room.Sheet({Corner.x, Floor, 0.11f - BackWall}, {-2 * Corner.x, 0, 0}, {0, 0.97f, 0}, Leaf, shade);

@@ -190,17 +190,15 @@ void AddMenu(SceneNode& cafe) {
         menu._items.emplace_back(drink);
 
     SceneNode& writing = cafe.AddChild("CafeMenu");
-    HangOn(slate, writing);
-    writing.Transform().SetLocalPosition(slate.Transform().LocalPosition() - Vector3(0.09f, 0, 0));
-    writing.Transform().SetLocalEuler({0, 90, 0});
-    AddWriting(writing, "CafeMenu", {0, 0.28f, 0}, {1.1f, 0.2f}, 0.17f);
+    writing.Transform().SetLocalPosition(slate.Transform().LocalPosition() - Vector3(0, 0, 0.06f));
+    AddWriting(writing, "CafeMenu", {0, 0.2f, 0}, {1.08f, 0.2f}, 0.16f);
     // The drinks share the rest of the slate.
     const std::vector<Ref<HoldableItem>> drinks = Drinks();
-    const float row = 0.51f / static_cast<float>(drinks.size());
-    float height = 0.145f - row / 2;
+    const float row = 0.4f / static_cast<float>(drinks.size());
+    float height = 0.09f - row / 2;
     for (const Ref<HoldableItem>& drink : drinks) {
-        AddWriting(writing, drink->NameLocalizationKey().Key().c_str(), {0, height, 0}, {1.1f, row},
-            std::min(0.12f, 0.72f * row));
+        AddWriting(writing, drink->NameLocalizationKey().Key().c_str(), {0, height, 0}, {1.08f, row},
+            std::min(0.12f, 0.85f * row));
         height -= row;
     }
 }

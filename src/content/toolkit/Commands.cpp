@@ -71,8 +71,7 @@ void BuildRideCommand(SerializedInteractionCommand& command) {
 
 void BuildJobCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandJob", "Work here", Clay);
-    // The sign can be read from afar. Taps also reach it through the café: near the menu on the other side,
-    // the drinks come first, and farther away the sign is out of reach.
+    // The sign can be read from afar. Taps on other things also reach it, even through the café.
     command._interactionDistance = 6;
     command._sortOrder = AfterOthers + 1;
 }
@@ -90,7 +89,7 @@ void BuildServeCommand(SerializedInteractionCommand& command) {
 
 void BuildOrderCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandOrder", "Order: {0}", Leaf);
-    // Behind the menu, on the other side of the café, are chairs and a job.
+    // Other guests stand in front of the menu.
     command._type = InteractionType::ForceExplicit;
     command._filter = OnlyForGuests();
 }
