@@ -186,6 +186,17 @@ TEST_F(ViewTest, ABenchInAGardenTakesTapsWhileTheCameraLeavesOutTheHouse) {
     EXPECT_FALSE(TakesTap(*slot.FindDescendant("Bell")));
 }
 
+TEST_F(ViewTest, TheCafesWallStaysAwayWhereThePlayerIsSeenThroughItsDoorway) {
+    const SceneNode& cafe = Thing("Cafe");
+    const Handle<Renderer> wall = cafe.FindDescendant("DoorSide")->Get<Renderer>();
+    for (float heading = 240; heading <= 300; heading += 10) {
+        Stand(cafe, {1.5f, 0.1f, 0.3f}, heading);
+        EXPECT_EQ(Camera::Main()->Get<ClearView>()->RestOf(*wall), 0) << heading;
+    }
+    Stand(cafe, {2.8f, 0.1f, 0.3f}, 315);
+    EXPECT_EQ(Camera::Main()->Get<ClearView>()->RestOf(*wall), 1) << "He is in the garden before it.";
+}
+
 TEST_F(ViewTest, ThePlayerShinesThroughACounter) {
     Stand(Thing("Cafe"), {0, 0.1f, -2.7f}, 180);
     const Shares shares = SharesOfBody();

@@ -113,6 +113,15 @@ void AddWalls(SceneNode& cafe) {
         AddWall(cafe, "DoorSide", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}});
     HangOn(doorSide, AddWall(cafe, "Side", Plaster, {{side, Height / 2, 1.1f}, {0.2f, Height, 0.8f}}));
     HangOn(doorSide, AddWall(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}}));
+    // Without it, the wall would come back whenever one sees the player through the doorway. It is on the
+    // inner side, so that it doesn't notice who stands before the doorway in the garden.
+    SceneNode& opening = cafe.AddChild("Opening");
+    opening.SetLayer(WallLayer);
+    opening.Transform().SetLocalPosition({side - 0.09f, 1.1f, 0.15f});
+    HangOn(doorSide, opening);
+    auto& gap = opening.Add<BoxCollider>();
+    gap.SetTrigger(true);
+    gap.SetSize({0.02f, 2.2f, 1.1f});
     // The front is open above the counter, where guests order.
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
     MakeSolid(AddBox(room, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
