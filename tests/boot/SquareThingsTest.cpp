@@ -124,6 +124,24 @@ TEST_F(SquareThingsTest, WhereverPlayersArePutTheyHaveRoomToStandAndAWayOut) {
     }
 }
 
+TEST_F(SquareThingsTest, NobodyIsCaughtBetweenTheGardenChairsAndTheFence) {
+    const Transform& chairs = Thing("Chairs").Transform();
+    const Transform& player = Player().Root()->Transform();
+    constexpr std::array Keys = {"<Keyboard>/w", "<Keyboard>/a", "<Keyboard>/s", "<Keyboard>/d"};
+    for (const float side : {-0.56f, 0.56f}) {
+        Player().TeleportTo(chairs.ToWorld({side, 1.3f, 0.5f}), Axis::Forward).Forget();
+        Turn(SecondsPerFrame, 40);
+        const Vector3 start = player.Position();
+        const auto walks = [&](const char* key) {
+            Input().Write(key, 1);
+            Turn(SecondsPerFrame, 15);
+            Input().Write(key, 0);
+            return Distance(player.Position(), start) > 0.3f;
+        };
+        EXPECT_TRUE(std::ranges::any_of(Keys, walks));
+    }
+}
+
 TEST_F(SquareThingsTest, APlayerWhoLeavesTheWorldOnASeatComesBackStanding) {
     const SceneNode& chairs = Thing("Chairs");
     StandBefore(chairs, {0, 0, -1.2f});

@@ -115,6 +115,12 @@ void BuildLampChairs(SceneNode& chairs) {
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     MakeSolid(AddShape(chairs, "Table", disc, White, {{0, 0.74f, 0}, {0.9f, 0.05f, 0.9f}}));
     AddShape(chairs, "Leg", disc, Wood, {{0, 0.37f, 0}, {0.08f, 0.74f, 0.08f}});
+    // Nobody can drop in between the furniture and the fence behind it, where he couldn't take a step.
+    SceneNode& gap = chairs.AddChild("Gap");
+    gap.SetLayer(UntouchableLayer);
+    auto& filling = gap.Add<BoxCollider>();
+    filling.SetCenter({0, SeatHeight / 2, 0.55f});
+    filling.SetSize({2.4f, SeatHeight, 0.6f});
     for (const float side : {-1.0f, 1.0f}) {
         const float x = side * 0.95f;
         MakeSolid(AddBox(chairs, "Chair", Leaf, {{x, SeatHeight - 0.04f, 0}, {0.5f, 0.08f, 0.5f}}));
