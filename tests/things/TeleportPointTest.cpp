@@ -97,3 +97,14 @@ TEST_F(TeleportPointTest, ThePlayerMayBeGoneWhenTheScreenIsCovered) {
     Turn();
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
+
+TEST_F(TeleportPointTest, WhoeverTakesASeatMeanwhileStaysOnIt) {
+    TaskSource<> fadeOut;
+    Transitions->OnTransitionRequested().Subscribe(
+        [&](const TaskSource<>& out, const TaskSource<>&) { fadeOut = out; });
+    StepOnNearPad();
+    Motor.Node().SetParent(&NewNode("Seat"), OnReparent::KeepLocalPlace);
+    fadeOut.TrySetResult();
+    EXPECT_EQ(PlaceOfPlayer(), 0);
+    EXPECT_FALSE(Motor.IsEnabled()) << "he can't walk before he gets up";
+}

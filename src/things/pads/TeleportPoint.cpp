@@ -6,8 +6,17 @@ namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
 using namespace Engine;
 
+namespace {
+
+// A player on a seat is a child of it.
+bool IsSeated(const CharacterMotor& motor) {
+    return motor.Node().Parent();
+}
+
+}
+
 // Keeps the pad busy and the player in place for its lifetime, so that he can walk again however the teleport
-// ends.
+// ends, unless he has taken a seat meanwhile.
 class TeleportPoint::Standstill {
 public:
     Standstill(TeleportPoint& pad, Handle<CharacterMotor> motor)
@@ -21,7 +30,7 @@ public:
     Standstill& operator=(const Standstill&) = delete;
 
     ~Standstill() {
-        if (_motor)
+        if (_motor && !IsSeated(*_motor))
             _motor->SetEnabled(true);
         _pad._teleporting = false;
     }
@@ -60,8 +69,8 @@ Task<> TeleportPoint::Teleport(Handle<CharacterMotor> motor) {
     const Standstill standstill(*this, motor);
     PlayAudio();
     co_await covered;
-    // The world may have been unloaded meanwhile.
-    if (!motor || !_destination)
+    // The world may have been unloaded meanwhile, or the player may have taken a seat.
+    if (!motor || !_destination || IsSeated(*motor))
         co_return;
     motor->Transform().SetPosition(_destination->Transform().Position());
     co_await clear;
