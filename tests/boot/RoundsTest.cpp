@@ -9,6 +9,7 @@
 #include "engine/values/Random.h"
 #include "physics/BoxCollider.h"
 #include "player/minimap/MapService.h"
+#include "things/slots/SlotController.h"
 #include "ui/toasts/ToastService.h"
 
 #include <fstream>
@@ -262,4 +263,21 @@ TEST_F(RoundsTest, TheBusWaitsForTheEndOfTheRoundAndLeadsToTheOtherStop) {
     }
     EXPECT_EQ(ServiceLocator::Get<MapService>()->GetQuests().Count(), 1);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(RoundsTest, TheBusDoesNotFetchAPlayerWhoHasTakenASeatMeanwhile) {
+    Begin(Content::Parcels::BuildLettersRound);
+    GoTo(*Thing("Doorway").Get<ZoneIdentifier>());
+    const Vector3 place = Player().Root()->Transform().Position();
+    const auto seat = Thing("Chairs").FindDescendant("Seat")->Get<SlotSystem::SlotController>();
+    seat->Sit();
+    TurnUntil([] { return Player().Root()->Parent() != nullptr; }, SecondsPerFrame);
+    const Handle<SceneNode> town = FindNode("Fountain");
+    Postwoman().LeaveMinigame(false);
+    Turn(0.1, 80);
+    EXPECT_TRUE(town);
+    // Whoever gets up in the doorway is still there.
+    seat->SafeRespawn()->SetPosition(place);
+    Type({"space"});
+    TurnUntil([&] { return !town; }, 0.1);
 }

@@ -23,6 +23,11 @@ std::string NameOf(ZoneIdentifier::RoomType room) {
     return room == ZoneIdentifier::RoomType::NIGHT_CLUB ? "NightClub" : "Main";
 }
 
+bool IsPlayerSeated() {
+    const auto player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+    return player && player->Root() && player->Root()->Parent();
+}
+
 }
 
 void ZoneIdentifier::OnStarted() {
@@ -54,8 +59,9 @@ void ZoneIdentifier::OnFrame() {
     if (!_secondsSinceRound)
         return;
     const auto screens = ServiceLocator::Get<ScreenFlow::ScreenManager>();
+    // Only when he gets up does the trigger notice whether he has left it on a seat, as in his car.
     const bool isBusy =
-        ActivitySystem::IsPlayerOnRound() || screens->PopupStackCount() > 0 ||
+        ActivitySystem::IsPlayerOnRound() || IsPlayerSeated() || screens->PopupStackCount() > 0 ||
         screens->CurrentScreenConfig() != ServiceLocator::Get<Main::ScreenRegistry>()->MainHud();
     *_secondsSinceRound = isBusy ? 0 : *_secondsSinceRound + Clock::FrameDuration();
     if (*_secondsSinceRound > Pause) {
