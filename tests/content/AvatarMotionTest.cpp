@@ -10,6 +10,7 @@
 #include "support/EngineTest.h"
 #include "world/items/GestureItem.h"
 #include "world/items/HoldableItem.h"
+#include "world/slots/BaseSlot.h"
 
 using namespace Engine;
 using namespace Content;
@@ -18,6 +19,39 @@ using namespace Zimbary::Gameplay::Animation;
 using AnimatorExtras::DefaultVariants;
 using AnimatorExtras::PlayerClips;
 using Avatar::Bone;
+
+// A player whose figure glides to a seat and back.
+class GlidingPlayer {
+public:
+    explicit GlidingPlayer(SceneNode& figure)
+        : Player(NewNode("Player"))
+        , _glide(figure.Add<Zimbary::Gameplay::Avatar::FigureGlide>())
+        , _seat(NewNode("Seat").Add<Zimbary::Gameplay::SlotSystem::BaseSlot>()) {
+        figure.SetParent(&Player);
+        _seat._safeRespawn = NewNode("BeforeSeat").Transform();
+    }
+
+    void SitDown(float way, float floor) {
+        constexpr float SeatHeight = 0.56f;
+        _glide.Begin();
+        _seat._safeRespawn->SetPosition({way - 1, floor, 0});
+        _seat.Transform().SetPosition({way, floor + SeatHeight, 0});
+        Player.SetParent(&_seat.Node(), OnReparent::KeepLocalPlace);
+        Player.Transform().SetLocalPosition({0, 0, 0});
+    }
+
+    void GetUp(float floor) {
+        _glide.Begin();
+        Player.SetParent(nullptr, OnReparent::KeepLocalPlace);
+        Player.Transform().SetPosition({0, floor, 0});
+    }
+
+    SceneNode& Player;
+
+private:
+    Zimbary::Gameplay::Avatar::FigureGlide& _glide;
+    Zimbary::Gameplay::SlotSystem::BaseSlot& _seat;
+};
 
 class AvatarMotionTest : public EngineTest {
 protected:
@@ -123,36 +157,74 @@ TEST_F(AvatarMotionTest, AJumpBeginsWithStraightLegs) {
 }
 
 TEST_F(AvatarMotionTest, TheHipsKeepTheirHeightWhileAPlayerSitsDownOrGetsUp) {
-    constexpr float seatHeight = 0.56f;
-    SceneNode& player = NewNode("Player");
-    Figure.SetParent(&player);
-    auto& glide = Figure.Add<Zimbary::Gameplay::Avatar::FigureGlide>();
+    GlidingPlayer player(Figure);
     const auto wrapper = Make<PlayerAnimatorWrapper>();
     wrapper->Initialize(*Animator);
     const auto sitting = Make<PlayerSlotAnimationData>();
     sitting->_overrides._variant = DefaultVariants::SimpleLoop;
-    // Also at a low frame rate, and to a seat that is too far away to glide there.
-    for (const auto& [frame, way] : {std::pair(1 / 60.0, 1.0f), {0.2, 1.0f}, {1 / 60.0, 12.0f}}) {
-        SCOPED_TRACE(frame);
-        const auto follow = [&] {
+
+    struct Case {
+        double Frame;
+        float Way;
+        float Floor;
+        // The floor where he stands afterwards.
+        float NextFloor = 0;
+    };
+
+    // Also at a low frame rate, to seats that are too far away to glide there, and to and from other floors.
+    for (const auto& [frame, way, floor, nextFloor] : {Case{1 / 60.0, 1, 0}, {0.2, 1, 0}, {1 / 60.0, 12, 0},
+             {1 / 60.0, 12, 4.6f}, {1 / 60.0, 3, 3.2f}, {1 / 60.0, 3, -3.2f}, {1 / 60.0, 6, 0, 3.2f}}) {
+        SCOPED_TRACE(way + floor);
+        const auto follow = [&](float ground) {
             for (int i = 0; i < 60; ++i) {
                 Turn(frame);
-                EXPECT_NEAR(At(Bone::Hips).Position().y, 0.74f, 0.1f) << i;
+                EXPECT_NEAR(At(Bone::Hips).Position().y - ground, 0.74f, 0.1f) << i;
             }
         };
         SetSpeed(6);
         Turn(frame, 20);
-        glide.Begin();
-        player.Transform().SetPosition({way, seatHeight, 0});
+        player.SitDown(way, floor);
         wrapper->SetOverrideParameter(PlayerOverrideTypes::Interactable, sitting.Get());
         SetSpeed(0);
-        follow();
+        follow(floor);
         EXPECT_EQ(State(), "INTERACTABLE_SIMPLE_LOOP");
-        glide.Begin();
-        player.Transform().SetPosition({0, 0, 0});
+        player.GetUp(nextFloor);
         wrapper->ResetOverrideParameter(PlayerOverrideTypes::Interactable);
-        follow();
+        follow(nextFloor);
         EXPECT_EQ(State(), "Stand");
+    }
+}
+
+TEST_F(AvatarMotionTest, WhoeverChangesToAFarSeatDoesNotSinkIntoTheFloor) {
+    GlidingPlayer player(Figure);
+    const auto wrapper = Make<PlayerAnimatorWrapper>();
+    wrapper->Initialize(*Animator);
+    const auto sitting = Make<PlayerSlotAnimationData>();
+    sitting->_overrides._variant = DefaultVariants::SimpleLoop;
+    player.SitDown(1, 0);
+    wrapper->SetOverrideParameter(PlayerOverrideTypes::Interactable, sitting.Get());
+    Turn(1 / 60.0, 60);
+    wrapper->ResetOverrideParameter(PlayerOverrideTypes::Interactable);
+    player.GetUp(0);
+    Turn(1 / 60.0);
+    player.SitDown(12, 0);
+    wrapper->SetOverrideParameter(PlayerOverrideTypes::Interactable, sitting.Get());
+    for (int i = 0; i < 60; ++i) {
+        Turn(1 / 60.0);
+        EXPECT_GT(At(Bone::Hips).Position().y, 0.6f) << i;
+    }
+}
+
+TEST_F(AvatarMotionTest, WhoeverSitsDownInALeapDoesNotHangInTheAir) {
+    GlidingPlayer player(Figure);
+    player.Player.Transform().SetPosition({0, 1.6f, 0});
+    SetVerticalSpeed(8);
+    Turn(1 / 60.0, 10);
+    player.SitDown(1, 0);
+    for (float height = 1.6f; height > 0.3f;) {
+        Turn(1 / 60.0);
+        ASSERT_LT(Figure.Transform().Position().y, height);
+        height = Figure.Transform().Position().y;
     }
 }
 

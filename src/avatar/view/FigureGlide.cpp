@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/SceneNode.h"
 #include "engine/ui/Tween.h"
+#include "world/slots/BaseSlot.h"
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
@@ -15,7 +16,20 @@ void FigureGlide::OnCreated() {
 
 void FigureGlide::Begin() {
     _start = {Transform().Position(), Transform().Rotation()};
+    _heightAboveFloor = _start->Position.y - FloorHeight();
     _waited = _time = 0;
+}
+
+float FigureGlide::FloorHeight() const {
+    const auto seat = GetInParents<SlotSystem::BaseSlot>();
+    return seat && seat->_safeRespawn ? seat->_safeRespawn->Position().y
+                                      : Transform().Parent()->ToWorld(_rest.Position).y;
+}
+
+bool FigureGlide::IsLeaping() const {
+    const Handle<Animator> animator = Get<Animator>();
+    const auto pose = animator ? animator->CurrentState() : std::nullopt;
+    return pose && pose->Tag == "Leap";
 }
 
 bool FigureGlide::IsPoseChanging() const {
@@ -42,15 +56,28 @@ void FigureGlide::OnLate() {
         _start.reset();
         return;
     }
-    const Vector3 way = (end - _start->Position) * Vector3(1, 0, 1);
-    // A jump ends one step before the seat, or the figure would stand on it until it sits down.
-    if (Length(way) > LongestWay)
-        _start->Position += way - Normalized(way);
+    FitStart(end);
     const float progress = _time / Duration;
     Vector3 position = Lerp(_start->Position, end, Ease(Easing::InOutSine, progress));
     // The height changes linearly, like the pose, so that the hips stay level while the knees bend.
     position.y = Lerp(_start->Position.y, end.y, progress);
     Transform().SetPlacement(position, Slerp(_start->Rotation, Transform().Rotation(), progress));
+}
+
+void FigureGlide::FitStart(const Vector3& end) {
+    constexpr float fallingSpeed = 8;
+    Vector3& start = _start->Position;
+    const float height = FloorHeight() + _heightAboveFloor;
+    const Vector3 way = (end - start) * Vector3(1, 0, 1);
+    const bool hasBegun = _time > 0;
+    if (Length(way) > LongestWay || (!hasBegun && std::abs(start.y - height) > HighestLeap)) {
+        // A jump ends one step before the seat, or the figure would stand on it until it sits down.
+        start += way - Normalized(way);
+        start.y = height;
+    } else if (!hasBegun && IsLeaping()) {
+        // The figure lands before it sits down.
+        start.y = MoveTowards(start.y, height, fallingSpeed * Clock::FrameDuration());
+    }
 }
 
 }

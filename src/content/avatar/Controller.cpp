@@ -151,9 +151,9 @@ void AddBody(AnimatorController& controller) {
     AnimatorState& ready = layer.AddState("Ready").Play(BaseClip(IDLE));
     AnimatorState& move =
         layer.AddState("Move").PlayWalkBlend("horizontalSpeed", {{2, BaseClip(WALK)}, {6, BaseClip(RUN)}});
-    AnimatorState& jump = layer.AddState("Jump").Play(BaseClip(JUMP_IN));
-    AnimatorState& fly = layer.AddState("Fly").Play(BaseClip(JUMP_TOP_LOOP));
-    AnimatorState& fall = layer.AddState("Fall").Play(BaseClip(JUMP_FALL_LOOP));
+    AnimatorState& jump = layer.AddState("Jump").SetTag("Leap").Play(BaseClip(JUMP_IN));
+    AnimatorState& fly = layer.AddState("Fly").SetTag("Leap").Play(BaseClip(JUMP_TOP_LOOP));
+    AnimatorState& fall = layer.AddState("Fall").SetTag("Leap").Play(BaseClip(JUMP_FALL_LOOP));
     AnimatorState& land = layer.AddState("Land").Play(BaseClip(LANDING));
     AnimatorState& swim = layer.AddState("Swim").Play(BaseClip(SWIMMING));
     AnimatorState& drift = layer.AddState("Float").Play(BaseClip(SWIMMING_FLOATING));
