@@ -6,6 +6,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "physics/Physics.h"
 #include "things/props/SnowController.h"
@@ -22,7 +23,8 @@ public:
     void OnDisabled() override { Part<ShaderGlobals>().SetFloat(ShaderPropertyId("_GlobalSnow"), 0); }
 };
 
-// Keeps the snowfall around the camera, and stops it while the camera is under a roof.
+// Keeps the snowfall around the camera. While the camera is under a roof or looks into a house from behind a
+// wall, the flakes stay where they are, unseen, so that they are there at once when it is outdoors again.
 class Snowfall final : public Component {
 public:
     Handle<ParticleSystem> _flakes;
@@ -34,14 +36,13 @@ public:
             return;
         const Vector3 eye = camera->Transform().Position();
         Transform().SetPosition(eye + camera->Transform().Forward() * Vector3(8, 0, 8) + Axis::Up * Height);
-        const bool isUnderRoof =
-            Physics::Raycast({eye, Axis::Up}, Height, {.Layers = LayerMask::Of(WallLayer)}).has_value();
-        if (isUnderRoof && _flakes->IsPlaying()) {
-            _flakes->Stop();
-            _flakes->Clear();
-        } else if (!isUnderRoof && !_flakes->IsPlaying()) {
-            _flakes->Play();
-        }
+        const auto view = camera->Get<ClearView>();
+        // A house that is left out has no roof either.
+        const auto isShown = [&](const Collider& roof) { return !view || view->RestOf(roof) > 0.5f; };
+        const CastFilter roofs{.Layers = LayerMask::Of(WallLayer), .Accepts = isShown};
+        const bool isIndoors =
+            (view && view->_openHouse) || Physics::Raycast({eye, Axis::Up}, Height, roofs).has_value();
+        _flakes->SetEnabled(!isIndoors);
     }
 };
 

@@ -2,6 +2,7 @@
 #include "content/items/HouseItems.h"
 #include "content/Players.h"
 #include "engine/graphics/ClearView.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "hud/minimap/MinimapView.h"
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
@@ -195,6 +196,25 @@ TEST_F(ViewTest, TheCafesWallStaysAwayWhereThePlayerIsSeenThroughItsDoorway) {
     }
     Stand(cafe, {2.8f, 0.1f, 0.3f}, 315);
     EXPECT_EQ(Camera::Main()->Get<ClearView>()->RestOf(*wall), 1) << "He is in the garden before it.";
+}
+
+TEST_F(ViewTest, InWinterItDoesNotSnowIntoTheRoomThatTheCameraLooksInto) {
+    constexpr int Winter = 800'003;
+    const SceneNode& house = Build(AssetOf(Content::BuildTownHouseItem), 2);
+    ServiceLocator::Get<GameController>()->ThemeChanged(Winter);
+    TurnUntil([] { return static_cast<bool>(FindNode("Snowfall")); }, SecondsPerFrame);
+    const Handle<ParticleSystem> flakes = Thing("Snowfall").Get<ParticleSystem>();
+    Stand(house, {-1.9f, 0.1f, -7}, 0);
+    Turn(0.1, 40);
+    EXPECT_TRUE(flakes->IsEnabled());
+    const int count = flakes->ParticleCount();
+    Stand(house, {-1.9f, 0.4f, -2.5f}, 0);
+    EXPECT_TRUE(Camera::Main()->Get<ClearView>()->_openHouse);
+    EXPECT_FALSE(flakes->IsEnabled());
+    // He has just come out of the house, and his camera is still in it.
+    Stand(house, {-1.9f, 0.1f, -7}, 180);
+    EXPECT_TRUE(flakes->IsEnabled());
+    EXPECT_GE(flakes->ParticleCount(), count) << "The sky is full of them at once.";
 }
 
 TEST_F(ViewTest, ThePlayerShinesThroughACounter) {

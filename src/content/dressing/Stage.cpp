@@ -112,7 +112,8 @@ void BuildStage(SceneNode& root) {
     Content::Avatar::BuildView(root.AddChild("Figure"), root, root);
 
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    AddShape(root, "Step", disc, {222, 208, 186}, {{0, -0.06f, 0}, {1.8f, 0.12f, 1.8f}});
+    // Under snow, its top would look like the floor.
+    ClearOfSnow(AddShape(root, "Step", disc, {222, 208, 186}, {{0, -0.06f, 0}, {1.8f, 0.12f, 1.8f}}));
     // The floor's shadow would be seen as teeth along the foot of the step.
     AddShape(root, "Floor", disc, {190, 214, 206}, {{0, -0.6f, 0}, {300, 0.96f, 300}})
         .Require<MeshRenderer>()
