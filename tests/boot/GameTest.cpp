@@ -526,4 +526,36 @@ TEST_F(BadWayTest, GoingBackWhileTheAccountIsBeingMadeLeavesThePlayerOutsideWith
     EXPECT_EQ(std::ranges::count(Accounts.Requests(), "POST /v1/identity/anonymous/sign-up"), 1);
 }
 
+TEST_F(BadWayTest, ALateLobbyDoesNotLeadBackWhoeverHasSignedOut) {
+    Begin();
+    for (const bool entersAgain : {false, true}) {
+        LobbyLine.Break(BadLine::Fault::Delay, 0);
+        const auto enter = [this] {
+            Press("New player");
+            Press("World");
+            TurnUntil([] { return static_cast<bool>(Controller().Session()); }, SecondsPerFrame);
+            Turn(0.1, 10);
+        };
+        enter();
+        Part<Links>().Activate("ql-zimbary:///sign-out");
+        Turn(0.1, 20);
+        if (entersAgain)
+            enter();
+        else
+            Press("New player");
+        Turn(0.1, 10);
+        const std::string screen = FrontScreen();
+        EXPECT_EQ(screen, entersAgain ? "Loading" : "ChooseTheme");
+        LobbyLine.Mend();
+        TurnUntil(
+            [&] {
+                EXPECT_NE(FrontScreen(), entersAgain ? "ChooseTheme" : "Connection");
+                return entersAgain ? FrontScreen() == "TermsAndPrivacy" : !Game.HasOutsideWork();
+            },
+            SecondsPerFrame);
+        Turn(0.1, 10);
+        BeginAnew();
+    }
+}
+
 }

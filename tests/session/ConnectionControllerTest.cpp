@@ -178,6 +178,37 @@ TEST_F(ConnectionControllerTest, TheLobbyLeadsToAServer) {
     EXPECT_EQ(Changes, "+++-");
 }
 
+TEST_F(ConnectionControllerTest, NobodyIsConnectedAfterHeHasSignedOut) {
+    SetLobby(Lobby.Url());
+    for (const bool isConnected : {false, true}) {
+        SignUp();
+        if (isConnected)
+            Await(Controller->Connect(NewServer("activity")));
+        const Task<> entering = Controller->AllocateAndConnectPlayer({});
+        Await(Controller->SignOut());
+        TurnUntil([&] { return entering.IsCompleted(); });
+        EXPECT_TRUE(entering.IsCancelled());
+        EXPECT_EQ(Changes, isConnected ? "+-" : "");
+    }
+}
+
+TEST_F(ConnectionControllerTest, ALobbyThatRefusedAPlayerIsNotAskedAgainAfterHeHasSignedOut) {
+    HttpServer lobby;
+    lobby.On("POST", "/lobby/allocation", [](const auto&, httplib::Response& response) {
+        response.set_content(R"({"failureReason": "NO_AVAILABLE_SLOT"})", "application/json");
+    });
+    SetLobby(lobby.Url());
+    SignUp();
+    const Task<> entering = Controller->AllocateAndConnectPlayer({});
+    TurnUntil([&] { return lobby.Requests().size() == 1 && !Game.HasOutsideWork(); });
+    Await(Controller->SignOut());
+    Turn();
+    EXPECT_TRUE(entering.IsCancelled());
+    SignUp();
+    Turn(1, 3);
+    EXPECT_EQ(lobby.Requests().size(), 1u);
+}
+
 TEST_F(ConnectionControllerTest, AFullLobbyIsAskedSixTimes) {
     HttpServer lobby;
     lobby.On("POST", "/lobby/allocation", [](const auto&, httplib::Response& response) {

@@ -56,6 +56,8 @@ Task<> ChooseThemeController::NewPlayerDefault() {
         co_await CreateAccount();
         if (!_isDisposed)
             co_await AllocateAndConnectPlayer();
+    } catch (const CancelledError&) {
+        // The player has signed out meanwhile.
     } catch (...) {
         Make<SignUpEvent>(false, AccountFailure::Reason::Unknown)->Send();
         Log::Exception(std::current_exception());
@@ -67,6 +69,8 @@ Task<> ChooseThemeController::NewPlayerActivity(std::string id) {
         co_await CreateAccount();
         if (!_isDisposed)
             JoinActivity(id).Forget();
+    } catch (const CancelledError&) {
+        // The player has signed out meanwhile.
     } catch (...) {
         Make<SignUpEvent>(false, AccountFailure::Reason::Unknown)->Send();
         Log::Exception(std::current_exception());
@@ -99,13 +103,13 @@ Task<> ChooseThemeController::CreateAccount() {
 Task<> ChooseThemeController::AllocateAndConnectPlayer() {
     _screenManager->SendTrigger(_screenRegistry->Loading(), {}, WhenBusy::Enqueue);
     co_await WaitWhile([screens = _screenManager] { return screens->IsTransiting(); });
-    const std::exception_ptr failure =
-        co_await FailureOf(_connectionController->AllocateAndConnectPlayer({}));
+    const Task<> connecting = _connectionController->AllocateAndConnectPlayer({});
+    const std::exception_ptr failure = co_await FailureOf(connecting);
     if (!failure)
         co_return;
-    // The player may be connecting to the other world instead. The request is queued, as an error popup may
-    // be opening.
-    if (!_connectionController->Connection())
+    // The player may be connecting to the other world instead, or have signed out. The request is queued, as
+    // an error popup may be opening.
+    if (!connecting.IsCancelled() && !_connectionController->Connection())
         _screenManager->MoveBack({}, WhenBusy::Enqueue);
     std::rethrow_exception(failure);
 }

@@ -94,11 +94,11 @@ Task<> ConnectionController::WaitForSignIn() {
 
 Task<> ConnectionController::CompleteSignIn(
     Task<Ref<UserSession>> signingIn, Ref<IAccountStrategy> strategy) {
-    const int signOuts = _signOutsSoFar;
+    const CancellationToken signedOut = _signedOut.Token();
     _isSigningIn = true;
     const std::exception_ptr failure = co_await FailureOf(signingIn);
     _isSigningIn = false;
-    if (_signOutsSoFar != signOuts) {
+    if (signedOut.IsCancelled()) {
         // The sign-in has stored a token after the player signed out.
         _hurlon->SignOut();
         throw CancelledError();
@@ -145,21 +145,22 @@ Task<> ConnectionController::ResetPassword(std::string email) {
 
 Task<> ConnectionController::SignOut() {
     const Ref<UserSession> leaving = Session();
+    // What is under way for him ends now, not only after his connection.
+    std::exchange(_signedOut, {}).Cancel();
     co_await Disconnect();
     // If another player has signed in meanwhile, he stays signed in. If somebody has signed out already,
     // nothing is left to do.
     if (Session() ? !leaving || leaving->UserId != Session()->UserId : static_cast<bool>(leaving))
         co_return;
-    ++_signOutsSoFar;
     _hurlon->SignOut();
     _session.SetValue(nullptr);
 }
 
 Task<> ConnectionController::FetchSession() {
     const Ref<UserSession> previous = Session();
-    const int signOuts = _signOutsSoFar;
+    const CancellationToken signedOut = _signedOut.Token();
     const Ref<UserSession> session = co_await RetrieveExistingSession();
-    if (Session() == previous && _signOutsSoFar == signOuts)
+    if (Session() == previous && !signedOut.IsCancelled())
         _session.SetValue(session);
 }
 
@@ -220,10 +221,12 @@ Task<> ConnectionController::AllocateAndConnectPlayer(std::optional<std::string>
 }
 
 Task<Ref<IServer>> ConnectionController::Allocate(std::optional<std::string> privateServerId) {
+    const CancellationToken signedOut = _signedOut.Token();
     for (std::size_t attempt = 0;; ++attempt) {
         const Task<Ref<IServer>> allocation =
-            ServiceLocator::Get<ILobby>()->Allocate(Session(), {}, privateServerId);
+            AttachToken(ServiceLocator::Get<ILobby>()->Allocate(Session(), {}, privateServerId), signedOut);
         const std::exception_ptr failure = co_await FailureOf(allocation);
+        signedOut.ThrowIfCancelled();
         if (!failure)
             co_return allocation.Get();
         const std::string message = MessageOf(failure);
@@ -235,8 +238,8 @@ Task<Ref<IServer>> ConnectionController::Allocate(std::optional<std::string> pri
         Log::Info(
             "[ConnectionController] Error authenticating hurlon User Session " + message + ", retrying");
         if (Contains(message, "AUTHENTICATION_FAILURE"))
-            co_await FetchSession();
-        co_await Delay(RETRY_ALLOCATION_DELAY_MS[attempt] / 1000.0);
+            co_await AttachToken(FetchSession(), signedOut);
+        co_await Delay(RETRY_ALLOCATION_DELAY_MS[attempt] / 1000.0, signedOut);
     }
 }
 

@@ -148,7 +148,8 @@ private:
     LoginType _loginType;
     const Engine::Ref<Connection::Hurlon> _hurlon;
     bool _isSigningIn = false;
-    int _signOutsSoFar = 0;
+    // Cancelled and replaced when the player signs out.
+    Engine::CancellationSource _signedOut;
     int _connectionsSoFar = 0;
     Utils::ObservableValue<ConnectionRef> _connection;
     Utils::ObservableValue<Engine::Ref<UserSession>> _session;
