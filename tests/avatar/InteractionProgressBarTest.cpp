@@ -103,6 +103,15 @@ TEST_F(InteractionProgressBarTest, AClosedProgressDoesNotCloseTheNextOne) {
     EXPECT_LT(Bar->_progressionSlider->Value(), 1);
 }
 
+TEST_F(InteractionProgressBarTest, TheBarMayGoJustBeforeItCloses) {
+    Bar->StartProgress(1);
+    Bar->CloseProgress();
+    Turn(0.1, 14);
+    Destroy(Bar->Node());
+    Turn(0.1, 10);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
 TEST_F(InteractionProgressBarTest, ClosingTheBarCallsOnlyTheLatestCallback) {
     SceneNode& root = NewNode("Player");
     root.SetActive(false);

@@ -88,7 +88,7 @@ void InteractionProgressBar::OnCompletedAnimationEnded() {
 
 Task<> InteractionProgressBar::HideLater() {
     const int progress = _progress;
-    co_await Delay(_hideDelay);
+    co_await Delay(_hideDelay, LifeToken());
     if (progress == _progress)
         Hide();
 }
