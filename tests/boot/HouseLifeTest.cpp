@@ -84,9 +84,9 @@ protected:
     }
 
     // Calls a car to a place in this frame.
-    Vehicle::Vehicle& CarAt(const Transform& frame, const Vector3& place) {
+    Vehicle::Vehicle& CarAt(const Transform& frame, const Vector3& place, std::size_t model = 0) {
         Controller().Connection()->Vehicle->SendSpawnVehicle(Color32(255, 0, 0),
-            AssetOf(Content::BuildVehicleItems).Items.front()->Id(), frame.ToWorld(place), frame.Euler());
+            AssetOf(Content::BuildVehicleItems).Items.at(model)->Id(), frame.ToWorld(place), frame.Euler());
         TurnUntil([] { return static_cast<bool>(FindAny<Vehicle::Vehicle>()); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 20);
         return *FindAny<Vehicle::Vehicle>();
@@ -249,6 +249,28 @@ TEST_F(HouseLifeTest, NobodyGetsOutOfACarIntoALockedHouse) {
         TurnUntil([&] { return !seat->IsOccupied(); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 5);
         EXPECT_FALSE(IsInside(*house));
+    }
+}
+
+TEST_F(HouseLifeTest, NobodyJumpsFromTheRoofOfACarIntoThatOfAHouse) {
+    for (const auto item : {Content::BuildCottageItem, Content::BuildVillaItem}) {
+        const Ref<EntityActor> house = LockedHouse(AssetOf(item));
+        const Transform& frame = ObjectOf(*house).Transform();
+        constexpr std::size_t Van = 1;
+        const Vehicle::Vehicle& car = CarAt(frame, {6.2f, 0.05f, 0.5f}, Van);
+        Player().TeleportTo(car.Transform().ToWorld({0, 3, 0}), -frame.Right()).Forget();
+        Turn(SecondsPerFrame);
+        ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+        Turn(SecondsPerFrame, 30);
+        for (const char* const key : {"<Keyboard>/w", "<Keyboard>/space"})
+            Input().Write(key, 1);
+        Turn(SecondsPerFrame, 60);
+        for (const char* const key : {"<Keyboard>/w", "<Keyboard>/space"})
+            Input().Write(key, 0);
+        Turn(SecondsPerFrame, 20);
+        EXPECT_LT(frame.ToLocal(Player().Root()->Transform().Position()).y, 2) << AssetOf(item).Name();
+        Houses().DestroyHouse();
+        WaitForNextHouse();
     }
 }
 
