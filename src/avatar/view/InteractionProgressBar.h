@@ -24,7 +24,7 @@ public:
     Engine::Handle<Engine::UiText> _timeLabel;
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _closeCommand;
     // May be none.
-    Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _cancelSound;
+    Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData> _cancelSound;
 
     // Shows the bar and fills it within this time, in seconds.
     void StartProgress(float totalTime);

@@ -28,7 +28,7 @@ public:
     Engine::Handle<Tools::TweenButton> _signOut;
     Engine::Handle<Tools::TweenButton> _createNewPlayer;
     Engine::Handle<Tools::TweenButton> _login;
-    AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> _initialMusic;
+    AddressableExtras::AddressableAsset<::QLCore::AudioSystem::EventData::AAudioEventData> _initialMusic;
     Engine::Handle<Engine::UiText> _versionNumber;
     // Has a placeholder for the version.
     Localization::LocalizationKey _versionLocalizationKey;

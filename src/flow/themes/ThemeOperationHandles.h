@@ -14,14 +14,14 @@ class ThemeOperationHandles final : public Engine::Counted, public Engine::IDisp
 
 public:
     ThemeOperationHandles(Loaded<Engine::Texture> daylightGradient, Loaded<Engine::Material> skyMaterial,
-        Loaded<QLCore::AudioSystem::EventData::AAudioEventData> themeBgm = {})
+        Loaded<::QLCore::AudioSystem::EventData::AAudioEventData> themeBgm = {})
         : DaylightGradient(std::move(daylightGradient))
         , SkyMaterial(std::move(skyMaterial))
         , ThemeBgm(std::move(themeBgm)) {}
 
     const Loaded<Engine::Texture> DaylightGradient;
     const Loaded<Engine::Material> SkyMaterial;
-    const Loaded<QLCore::AudioSystem::EventData::AAudioEventData> ThemeBgm;
+    const Loaded<::QLCore::AudioSystem::EventData::AAudioEventData> ThemeBgm;
 
     void Dispose() override {
         DaylightGradient.Dispose();

@@ -28,7 +28,7 @@ public:
     // camera and target.
     Engine::LayerMask _hitMask = Engine::LayerMask::All();
     // The sound of each shot; may be none.
-    Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _fireSound;
+    Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData> _fireSound;
 
     const Engine::Handle<Engine::Transform>& BulletSpawnPoint() const { return _bulletSpawnPoint; }
 

@@ -9,14 +9,14 @@ namespace Quenlow::Zimbary::Gameplay::Player {
 class EnableDisableSoundTrigger final : public Engine::Component {
 public:
     // May be none.
-    Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _sound;
+    Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData> _sound;
 
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
-    Engine::Ref<QLCore::AudioSystem::AudioService> _audioService;
-    QLCore::AudioSystem::AudioService::Handler _audioEventHandler;
+    Engine::Ref<::QLCore::AudioSystem::AudioService> _audioService;
+    ::QLCore::AudioSystem::AudioService::Handler _audioEventHandler;
 };
 
 }

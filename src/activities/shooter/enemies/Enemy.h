@@ -33,7 +33,7 @@ class EnemyAnimationReceiver;
 // server.
 class Enemy final : public Engine::Component, public IHitable, public Entities::IEntityPartController {
 public:
-    using Sound = Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData>;
+    using Sound = Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData>;
 
     Engine::Handle<EnemyConfig> _config;
     Engine::Handle<HUD::HealthBar> _healthBar;

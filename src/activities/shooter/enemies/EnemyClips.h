@@ -22,7 +22,7 @@ public:
     // Plays the clip of a hit so that it lasts animationTime seconds.
     void SetHit(float animationTime) const;
 
-    void PlaySound(const Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData>& sound) const;
+    void PlaySound(const Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData>& sound) const;
 
     // Starts the sound that a zombie makes while it is alive, unless it is playing already.
     void StartIdleSound();
@@ -32,7 +32,7 @@ private:
     void SetColliders(bool areEnabled) const;
 
     const Enemy& _enemy;
-    QLCore::AudioSystem::AudioService::Handler _idleHandler;
+    ::QLCore::AudioSystem::AudioService::Handler _idleHandler;
 };
 
 }

@@ -44,7 +44,7 @@ public:
     // Visible while points are added.
     Engine::Handle<Engine::SceneNode> _collectingPointsParticles;
     // May be none.
-    Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _collectingSound;
+    Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData> _collectingSound;
     // In points per second.
     float _progressionAnimationSpeed = 50;
     float _overlayStartDelaySeconds = 1;
