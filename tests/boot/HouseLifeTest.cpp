@@ -278,17 +278,27 @@ TEST_F(HouseLifeTest, ACarThatSticksInTheWallOfALockedHouseIsNoWayIntoIt) {
     const Ref<EntityActor> house = LockedHouse(AssetOf(Content::BuildCottageItem));
     const Transform& frame = ObjectOf(*house).Transform();
     Vehicle::Vehicle& car = CarAt(frame, {8, 0.05f, 0.5f});
+    const auto getInAndOut = [&](SlotSystem::SlotController& seat) {
+        seat.Sit();
+        TurnUntil([&] { return seat.IsOccupied(); }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 20);
+        Type({"space"});
+        TurnUntil([&] { return !seat.IsOccupied(); }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 20);
+    };
     // As after the house has been built there.
     car.Transform().SetPlacement(
         frame.ToWorld({4.35f, 0.05f, 0.5f}), frame.Rotation() * FromEuler(0, -90, 0));
-    const SlotSystem::SlotController& seat = *car._driverSlotController;
-    Perform(car);
-    TurnUntil([&] { return seat.IsOccupied(); }, SecondsPerFrame);
-    Turn(SecondsPerFrame, 20);
-    Type({"space"});
-    TurnUntil([&] { return !seat.IsOccupied(); }, SecondsPerFrame);
-    Turn(SecondsPerFrame, 20);
+    getInAndOut(*car._driverSlotController);
     EXPECT_FALSE(IsInside(*house));
+
+    car.Transform().SetPlacement(frame.ToWorld({4, 0.05f, 0.5f}), frame.Rotation());
+    SetLocked(*house, false);
+    Player().TeleportTo(frame.ToWorld({2.2f, 0.35f, 1}), Axis::Forward).Forget();
+    Turn(SecondsPerFrame, 10);
+    SetLocked(*house, true);
+    getInAndOut(*car._sitSlotControllers.front());
+    EXPECT_TRUE(IsInside(*house)) << "He was inside before.";
 }
 
 TEST_F(HouseLifeTest, ALockedHouseTakesNobodyOutOfACarThatSeemsToPassThroughIt) {

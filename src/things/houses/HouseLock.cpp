@@ -59,18 +59,18 @@ bool HouseLock::IsLocalPlayerInside() const {
            Get<House>()->_tracker->Holds(player->Root()->Transform().ToWorld({0, Knees, 0}));
 }
 
+bool HouseLock::IsLocalPlayerInCar() const {
+    const auto& player = _playerService->TryGetLocalPlayer();
+    return player && player->Root() && player->Root()->Parent() && !player->Root()->IsBelow(Node());
+}
+
 void HouseLock::OnFrame() {
-    if (!_lockComponent)
+    // A car may pass through the house while its driver's connection is slow. Only where he gets out counts.
+    if (!_lockComponent || IsLocalPlayerInCar())
         return;
     const bool isInside = IsLocalPlayerInside();
-    if (isInside && !_wasInside) {
-        // A car with a slow connection may cut the corner of a house. It only matters where he gets out.
-        const SceneNode& player = *_playerService->GetLocalPlayer()->Root();
-        if (player.Parent() && !player.IsBelow(Node()))
-            return;
-        if (_lockComponent->Lock())
-            Get<House>()->ClearSite();
-    }
+    if (isInside && !_wasInside && _lockComponent->Lock())
+        Get<House>()->ClearSite();
     _wasInside = isInside;
 }
 

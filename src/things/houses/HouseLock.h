@@ -46,6 +46,8 @@ private:
 
     // By his place: a player who has sat down through a window has touched no trigger.
     bool IsLocalPlayerInside() const;
+    // Or on another seat that doesn't belong to the house.
+    bool IsLocalPlayerInCar() const;
     // Whether the local player can use a thing at this place.
     Entities::Clickable::FilterStatus GetStatusAt(const Engine::Vector3& place) const;
     void OnLockChanged(const bool& isLocked);
@@ -59,7 +61,7 @@ private:
     Engine::Ref<Entities::Components::LockableComponent> _lockComponent;
     Engine::Ref<Entities::Components::PublicOwnerComponent> _owner;
     Engine::Handle<Player::PlayerService> _playerService;
-    // Whether the local player was inside in the last frame.
+    // Whether the local player was inside in the last frame, or before he got into a car.
     bool _wasInside = false;
 };
 
