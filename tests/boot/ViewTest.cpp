@@ -196,6 +196,8 @@ TEST_F(ViewTest, TheCafesWallStaysAwayWhereThePlayerIsSeenThroughItsDoorway) {
     }
     Stand(cafe, {2.8f, 0.1f, 0.3f}, 315);
     EXPECT_EQ(Camera::Main()->Get<ClearView>()->RestOf(*wall), 1) << "He is in the garden before it.";
+    Stand(cafe, {2.2f, 0.1f, 0.15f}, 90);
+    EXPECT_EQ(Camera::Main()->Get<ClearView>()->RestOf(*wall), 1) << "He is in its doorway.";
 }
 
 TEST_F(ViewTest, InWinterItDoesNotSnowIntoTheRoomThatTheCameraLooksInto) {

@@ -52,9 +52,9 @@ bool IsThing(const Collider& part) {
     return static_cast<bool>(part.GetInParents<StandingThing>());
 }
 
-// Whether a collider on the layers of walls is an open door, which is a trigger.
+// Whether a collider on the layers of walls is an open door: a trigger that one sees.
 bool IsOpenDoor(const Collider& part) {
-    return part.IsTrigger() && IsThing(part);
+    return part.IsTrigger() && IsThing(part) && part.GetInChildren<Renderer>();
 }
 
 }
