@@ -395,8 +395,9 @@ void BuildCafe(SceneNode& cafe) {
     SceneNode& roof = AddRoof(cafe);
     AddSign(roof);
     AddTerrace(roof);
+    // So far from the menu that taps on the menu hardly ever reach the machine behind it.
     SceneNode& machine = cafe.AddChild("DrinksMachine");
-    machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
+    machine.Transform().SetLocalPosition({-Width / 2 - 1.6f, 0.04f, -1.1f});
     BuildDrinksMachine(machine);
     AsThing(machine);
     SceneNode& crate = cafe.AddChild("AppleCrate");
