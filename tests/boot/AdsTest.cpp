@@ -96,7 +96,13 @@ TEST_F(AdsInGameTest, AnAdWhoseClipCannotPlayCanBeClosed) {
     for (const Content::Advert& advert : Content::Adverts())
         AssetOf(advert.Clip).FrameCount = 0;
     ReturnToWorld();
-    TurnUntil([] { return IsAdThere() && CanPress("Close ad"); }, SecondsPerFrame);
+    TurnUntil(&AdsInGameTest::IsAdThere, SecondsPerFrame);
+    auto& graphics = Part<Graphics>();
+    graphics.SetWatched(true);
+    Turn();
+    graphics.SetWatched(false);
+    EXPECT_LT(graphics.ReadScreen().At(0, 0).R, 100) << "A white screen dazzles the player.";
+    TurnUntil([] { return CanPress("Close ad"); }, SecondsPerFrame);
     Press("Close ad");
     TurnUntil([] { return !IsAdThere(); }, SecondsPerFrame);
 }

@@ -38,7 +38,10 @@ void AdScreen::OnCreated() {
             _watched.Raise();
     });
     Part<Input>().Applied().Subscribe(this, &AdScreen::OnInput);
-    _player->PrepareCompleted().Subscribe(this, [this] { _picture->SetTexture(_player->Texture()); });
+    _player->PrepareCompleted().Subscribe(this, [this] {
+        _picture->SetTexture(_player->Texture());
+        _picture->SetAlpha(1);
+    });
 }
 
 void AdScreen::OnInput(const InputEvent& event) {
@@ -107,6 +110,8 @@ void BuildAdScreen(SceneNode& root) {
     screen._player = root.Add<VideoPlayer>();
     screen._picture = AddWidget<RawImage>(root, "Picture");
     screen._picture->Rectangle().Fill();
+    // Until the clip is ready, the dark ground is seen.
+    screen._picture->SetAlpha(0);
     screen._picture->Node().Add<Button>();
 
     UiImage& tag = AddPlate(root, "Tag", Paper);
