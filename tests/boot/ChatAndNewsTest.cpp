@@ -91,6 +91,23 @@ TEST_F(ChatAndNewsTest, ATapOnTheNewsBoardOpensItsPage) {
     EXPECT_THAT(opened, ElementsAre("https://example.org/coffee"));
 }
 
+TEST_F(ChatAndNewsTest, TheNewsCanBeReadAtNight) {
+    const auto board = FindAny<News::InfluencerNewsOutdoorView>();
+    TurnUntil([&] { return board->_panelColliders.front()->IsEnabled(); }, SecondsPerFrame);
+    const auto game = ServiceLocator::Get<GameController>();
+    game->ThemeChanged(GameController::APOCALYPTIC_SERVER_ID);
+    TurnUntil([&] { return game->CurrentTheme() == GameController::APOCALYPTIC_SERVER_ID; }, SecondsPerFrame);
+    // Time for nightfall.
+    Turn(0.1, 60);
+    Camera& camera = *Camera::Main();
+    const Transform& place = board->Transform();
+    camera.Transform().SetPlacement(place.ToWorld({0, 0.8f, -1}), place.Rotation());
+    const auto picture = Make<RenderTexture>(8, 8);
+    camera.SetTargetTexture(picture);
+    Part<Graphics>().Draw(camera);
+    EXPECT_GT(picture->ReadPixels().At(4, 4).G, 200) << "The writing is dark, so the paper must be bright.";
+}
+
 TEST_F(ChatAndNewsTest, TheKeysAreFreeAgainWhenTheWorldEndsWhileThePlayerTypes) {
     const auto input = ServiceLocator::Get<InputSystem::InputManager>();
     const InputAction& move = input->BaseInputActions().AvatarControls().Move();

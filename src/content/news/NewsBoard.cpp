@@ -4,6 +4,8 @@
 #include "content/building/Site.h"
 #include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/graphics/BuiltInShaders.h"
 #include "physics/BoxCollider.h"
 #include "social/news/NewsOutdoorView.h"
 
@@ -39,7 +41,12 @@ void AddPosts(SceneNode& board) {
             {{0, 3.28f, side * 0.24f}, {Width + 0.7f, 0.07f, 0.62f}, {side * 32, 0, 0}});
     AddBox(board, "Ridge", Frame, {{0, 3.46f, 0}, {Width + 0.74f, 0.08f, 0.1f}});
     AddBox(board, "Planks", Wood, {{0, Middle, 0}, {Width, Top - Bottom, 0.08f}});
-    AddBox(board, "Paper", Paper, {{0, Middle, -0.045f}, {Width - 0.16f, Top - Bottom - 0.16f, 0.02f}});
+    // Lit from inside, so that its dark writing can be read at night, too.
+    const auto light = Make<Material>(Part<BuiltInShaders>().Unlit());
+    light->SetMainColor(Color(Paper));
+    AddBox(board, "Paper", Paper, {{0, Middle, -0.045f}, {Width - 0.16f, Top - Bottom - 0.16f, 0.02f}})
+        .Require<MeshRenderer>()
+        .SetSharedMaterial(light);
 }
 
 SpriteRenderer& AddPicture(SceneNode& board) {
