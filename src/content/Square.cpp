@@ -141,7 +141,9 @@ void AddPond(SceneNode& parent, const Vector3& position) {
 }
 
 std::vector<std::string> SpawnPoints() {
-    return {"square-1", "square-2", "square-3", "square-4"};
+    // Each game keeps to one of them. With only a few, friends would often arrive inside each other.
+    return {"square-1", "square-2", "square-3", "square-4", "square-5", "square-6", "square-7", "square-8",
+        "square-9"};
 }
 
 SceneNode& BuildTown(Scene& scene) {
@@ -230,7 +232,7 @@ void BuildSquare(Scene& scene) {
         place.Transform().SetLocalPosition({x, 0.1f, -7});
         place.Add<SpawnPoint>();
         place.Add<EntityBehaviour>()._id = id;
-        x += 2;
+        x += 0.75f;
     }
 }
 

@@ -161,7 +161,7 @@ protected:
 
 TEST_F(HuntTest, TheSleepwalkersRoutesAreFreeAndKeepAwayFromPlayersWhoArriveOrWakeUp) {
     const std::vector<Vector3> arrivals = Arrivals();
-    ASSERT_EQ(arrivals.size(), 4);
+    ASSERT_EQ(arrivals.size(), 9);
     const float sight = FindAny<Zombie>()->_config->_aggroDistance;
     for (const Handle<Shooter::Enemy::Route>& route : FindAny<Shooter::Enemy::RouteManager>()->_routes) {
         const auto isStanding = [](const Collider& collider) {
