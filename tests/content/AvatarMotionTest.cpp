@@ -43,8 +43,10 @@ public:
     void GetUp(float floor) {
         _glide.Begin();
         Player.SetParent(nullptr, OnReparent::KeepLocalPlace);
-        Player.Transform().SetPosition({0, floor, 0});
+        MoveTo(floor);
     }
+
+    void MoveTo(float floor) { Player.Transform().SetPosition({0, floor, 0}); }
 
     SceneNode& Player;
 
@@ -167,7 +169,7 @@ TEST_F(AvatarMotionTest, TheHipsKeepTheirHeightWhileAPlayerSitsDownOrGetsUp) {
         double Frame;
         float Way;
         float Floor;
-        // The floor where he stands afterwards.
+        // The floor to which he is moved when he has just got up, as by a lift.
         float NextFloor = 0;
     };
 
@@ -188,8 +190,10 @@ TEST_F(AvatarMotionTest, TheHipsKeepTheirHeightWhileAPlayerSitsDownOrGetsUp) {
         SetSpeed(0);
         follow(floor);
         EXPECT_EQ(State(), "INTERACTABLE_SIMPLE_LOOP");
-        player.GetUp(nextFloor);
+        player.GetUp(floor);
         wrapper->ResetOverrideParameter(PlayerOverrideTypes::Interactable);
+        Turn(frame);
+        player.MoveTo(nextFloor);
         follow(nextFloor);
         EXPECT_EQ(State(), "Stand");
     }

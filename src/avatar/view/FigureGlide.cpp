@@ -69,12 +69,12 @@ void FigureGlide::FitStart(const Vector3& end) {
     Vector3& start = _start->Position;
     const float height = FloorHeight() + _heightAboveFloor;
     const Vector3 way = (end - start) * Vector3(1, 0, 1);
-    const bool hasBegun = _time > 0;
-    if (Length(way) > LongestWay || (!hasBegun && std::abs(start.y - height) > HighestLeap)) {
+    // Whoever is called away from a seat, as by a lift, gets up beside it first and is moved a frame later.
+    if (Length(way) > LongestWay || std::abs(start.y - height) > HighestLeap) {
         // A jump ends one step before the seat, or the figure would stand on it until it sits down.
         start += way - Normalized(way);
         start.y = height;
-    } else if (!hasBegun && IsLeaping()) {
+    } else if (_time == 0 && IsLeaping()) {
         // The figure lands before it sits down.
         start.y = MoveTowards(start.y, height, fallingSpeed * Clock::FrameDuration());
     }
