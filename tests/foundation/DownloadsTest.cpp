@@ -308,6 +308,17 @@ TEST_F(SafeCacheTest, KeepsTheEarlierVersionWhenTheNewOneCannotBeStored) {
     EXPECT_EQ(Fetcher->TryGetValidCacheHash("file"), "h1");
 }
 
+TEST_F(SafeCacheTest, WhatCannotBeReadIsMissing) {
+    Engine::Log::SetPrinted(false);
+    Store("file", "old", "h1");
+    std::filesystem::remove(Fetcher->File("file"));
+    std::filesystem::create_directory(Fetcher->File("file"));
+    EXPECT_EQ(Fetcher->TryGetValidCacheHash("file"), std::nullopt);
+    Fetcher->CleanCache();
+    Store("file", "new", "h2");
+    EXPECT_EQ(Stored("file"), "new");
+}
+
 TEST_F(SafeCacheTest, NoNameLeadsOutOfTheFolder) {
     EXPECT_THROW(Store("../../outside", "content"), Engine::ArgumentError);
 }

@@ -1,3 +1,4 @@
+#include "engine/device/Files.h"
 #include "engine/device/KeyValueStore.h"
 #include "engine/net/TimeLimits.h"
 #include "foundation/downloads/WebRequestValidator.h"
@@ -224,6 +225,13 @@ TEST_F(CatalogueTest, EndsLoadingAlsoWhenNobodyAnswers) {
         Make<DynamicStoreService>(std::vector<DynamicStoreService::Cell>(), Store::GeoLocation());
     Await(service->Initialize({silent.Url("/{0}")}));
     EXPECT_EQ(service->Stores().Count(), 0u);
+}
+
+TEST_F(CatalogueTest, IsUsedAlsoWhenTheDiskHasNoRoomForIt) {
+    // No folder can be made where a file is.
+    WriteTextFile(DataFolder() + "/Quenlow", "");
+    Serve("2_10_3", {Document(R"({"offerGroupId": "hats"})"), "T1"});
+    EXPECT_NO_THROW((void)Start()->GetGroupById("hats"));
 }
 
 TEST_F(CatalogueTest, ASlowConnectionGetsTheWholeStore) {

@@ -36,7 +36,9 @@ ASafeCache::ASafeCache(const std::string& fileName, const std::string& storagePa
     const std::string folder = Engine::DataFolder() + storagePathPrefix;
     _fileStoragePath = folder + fileName;
     _hashStoragePath = folder + std::string(HASH) + fileName.substr(0, fileName.find('.'));
-    std::filesystem::create_directories(folder);
+    // Without the folder nothing can be stored, but what is downloaded can still be used.
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
 }
 
 std::string ASafeCache::LocalHash() const {
@@ -95,7 +97,13 @@ void ASafeCache::Evict() {
 }
 
 std::optional<Engine::Bytes> ASafeCache::VerifiedContent() const {
-    return SafeCaching::Load(SafeCachingKey(), _fileStoragePath, _hashStoragePath);
+    try {
+        return SafeCaching::Load(SafeCachingKey(), _fileStoragePath, _hashStoragePath);
+    } catch (const std::exception&) {
+        // What can't be read is downloaded again.
+        Engine::Log::Exception(std::current_exception());
+        return {};
+    }
 }
 
 bool ASafeCache::HasStoredContent() const {

@@ -32,8 +32,9 @@ std::optional<std::string> ASafeCacheFetcher::TryGetValidCacheHash(const std::st
 
 void ASafeCacheFetcher::CleanCache() {
     const std::filesystem::path folder = Engine::DataFolder() + StoragePathPrefix();
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+    std::filesystem::create_directories(folder, ignored);
 }
 
 ASafeCache& ASafeCacheFetcher::GetCache(const std::string& fileName) {
