@@ -75,7 +75,10 @@ Task<Ref<Object>> TakeOfferPicture(std::string offer) {
     }
     if (icons.empty())
         icons.emplace_back(1, 1);
-    co_return Ref<Object>(Make<Texture>(icons.size() == 1 ? icons.front() : Arrange(icons)));
+    if (icons.size() == 1)
+        co_return Ref<Object>(Make<Texture>(icons.front()));
+    co_return Ref<Object>(
+        Make<Texture>(co_await RunOnWorker([icons = std::move(icons)] { return Arrange(icons); })));
 }
 
 constexpr const char* Kind = "offer";
