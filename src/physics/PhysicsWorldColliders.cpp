@@ -103,6 +103,9 @@ void PhysicsWorld::UpdatePlacement(ColliderState& state) {
     const Vector3 scale = WorldScaleOf(transform);
     MoverState* const owner = state.Owner ? state.Owner->_state.get() : nullptr;
     if (!state.Shape || !AreNear(scale, state.Scale, 1e-4f * Length(scale))) {
+        // A collider that changes its size comes back to its place in the tree.
+        if (state.Object.getBroadphaseHandle())
+            --_newInTree;
         RemoveObject(state);
         if (owner)
             RemoveBody(*owner);
