@@ -99,10 +99,12 @@ void Accounts::SignUp(const std::string& email, const std::string& password) {
 
 void Accounts::Link(const std::string& user, const std::string& email, const std::string& password) {
     const auto found = _identities.find(ToLower(email));
-    const bool isFree = found != _identities.end() && found->second.User.empty();
-    if (isFree && !IsRight(password, found->second.Salt, found->second.PasswordHash))
+    // A player who missed the answer links his own address again.
+    const bool canBeHis =
+        found != _identities.end() && (found->second.User.empty() || found->second.User == user);
+    if (canBeHis && !IsRight(password, found->second.Salt, found->second.PasswordHash))
         throw AlreadyRegistered;
-    (isFree ? found->second : Add(email, password)).User = user;
+    (canBeHis ? found->second : Add(email, password)).User = user;
     Save();
 }
 

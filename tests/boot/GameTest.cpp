@@ -503,6 +503,91 @@ TEST_F(BadWayTest, AServerThatFallsSilentInTheWorldIsNoticed) {
     EXPECT_EQ(GameLine.Connections(), 0u);
 }
 
+// --- Registering ---
+
+class RegistrationTest : public BadWayTest {
+protected:
+    void FillForm() {
+        WaitForScreen("RegisterAccount");
+        for (const char* field : {"Email", "Email again", "Password", "Password again"})
+            Fill(field, "robin@example.com");
+    }
+
+    void WaitUntilRegistered() {
+        TurnUntil([] { return !Connection::AccountHelper::IsAnonymous(); }, SecondsPerFrame);
+        Turn(0.1, 5);
+    }
+};
+
+TEST_F(RegistrationTest, WhoeverHasRegisteredWaitsForHisProfileAndReadsWhenItFails) {
+    Begin();
+    OpenNicknameScreen();
+    Fill("Nickname", "Robin");
+    Press("Register");
+    FillForm();
+    GameLine.Break(BadLine::Fault::Silence, 0);
+    Press("Submit");
+    WaitUntilRegistered();
+    EXPECT_FALSE(CanPress("Submit")) << "his address would be taken";
+    Type({"escape"});
+    WaitForScreen("Nickname");
+    TurnUntil([] { return CanPress("Play"); }, SecondsPerFrame);
+    Turn(0.1, 5);
+    EXPECT_EQ(FrontScreen(), "Nickname");
+    EXPECT_NE(ErrorOf("Nickname"), "");
+}
+
+TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeEntersAsAGuestCanTryAgain) {
+    Begin();
+    OpenNicknameScreen();
+    Fill("Nickname", "Robin");
+    Press("Register");
+    FillForm();
+    AccountsLine.Break(BadLine::Fault::Delay, 0);
+    Press("Submit");
+    Type({"escape"});
+    WaitForScreen("Nickname");
+    GameLine.Break(BadLine::Fault::Silence, 0);
+    Press("Play as guest");
+    AccountsLine.Mend();
+    WaitUntilRegistered();
+    // Both attempts fail.
+    TurnUntil([] { return CanPress("Play"); }, SecondsPerFrame);
+}
+
+TEST_F(RegistrationTest, ARegistrationInTheSettingsClosesItsOwnFormOnly) {
+    Begin();
+    Enter("Robin");
+    Press("Gear");
+    WaitForScreen("Settings");
+    Press("Register");
+    FillForm();
+    AccountsLine.Break(BadLine::Fault::Delay, 0);
+    Press("Submit");
+    Type({"escape"});
+    WaitForScreen("Settings");
+    Press("SignOut");
+    WaitForScreen("Message");
+    AccountsLine.Mend();
+    WaitUntilRegistered();
+    TurnUntil([this] { return !Game.HasOutsideWork(); }, SecondsPerFrame);
+    Turn(0.1, 5);
+    EXPECT_EQ(FrontScreen(), "Message") << "he has not answered yet";
+}
+
+TEST_F(RegistrationTest, ARegistrationSucceedsEvenIfTheAddressCannotBeReadAfterwards) {
+    Begin();
+    Enter("Robin");
+    Press("Gear");
+    WaitForScreen("Settings");
+    Press("Register");
+    FillForm();
+    AccountsLine.Break(BadLine::Fault::Refusal, 2);
+    Press("Submit");
+    WaitForScreen("Settings");
+    EXPECT_FALSE(Connection::AccountHelper::IsAnonymous());
+}
+
 // --- Going back ---
 
 TEST_F(BadWayTest, GoingBackWhileTheAccountIsBeingMadeLeavesThePlayerOutsideWithOneAccount) {

@@ -113,6 +113,18 @@ TEST_F(BadLinesTest, SigningOutEndsAnAttemptAtOnce) {
     }
 }
 
+TEST_F(BadLinesTest, ARegistrationThatFailedHalfwayCanBeRepeated) {
+    ASSERT_TRUE(Ends(Controller->CreateAccount(Make<AnonymousStrategy>("test")), 0));
+    const auto registers = [this] {
+        return Ends(Controller->RegisterAnonymousAccount("ann@example.com", "right"), 0);
+    };
+    AccountsLine.Break(Refusal, 1);
+    EXPECT_FALSE(registers());
+    AccountsLine.Mend();
+    EXPECT_TRUE(registers());
+    EXPECT_EQ(Await(Controller->GetEmail()), "ann@example.com");
+}
+
 TEST_F(BadLinesTest, TheGameStartsAsSoonAsTheAccountsServerAnswersProperly) {
     ASSERT_TRUE(Ends(Enter(), 0));
     const auto player = Controller->Session()->UserId;

@@ -2,6 +2,7 @@
 
 #include "boot/connection/AccountHelper.h"
 #include "boot/onboarding/RegisterAccountPopup.h"
+#include "engine/tasks/Waits.h"
 #include "foundation/scene/DisabledScope.h"
 #include "session/features/ProfileFeature.h"
 #include "ui/fields/SubmitByEnter.h"
@@ -66,7 +67,8 @@ void ChooseNicknameOnboardingPopup::EndOnboardingFromGuest() {
 }
 
 Task<> ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering() {
-    // The player may have gone back to his avatar while he was being registered.
+    // Meanwhile the player may have closed the form, and gone on as a guest or back to his avatar.
+    co_await WaitUntil([this] { return IsDestroyed() || _inputGroup->IsInteractable(); });
     if (!IsDestroyed())
         co_await EndOnboarding(true);
 }
@@ -91,7 +93,9 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
     ShowRefusal(failure);
     if (closePopupOnError) {
         RefreshButtons();
-        _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
+        // The player may have closed the registration himself.
+        if (_screenManager->CurrentPopupConfig() == _registerAccountPopup)
+            _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
     }
 }
 

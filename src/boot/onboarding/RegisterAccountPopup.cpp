@@ -1,5 +1,6 @@
 #include "boot/onboarding/RegisterAccountPopup.h"
 
+#include "engine/tasks/Waits.h"
 #include "engine/values/Text.h"
 #include "foundation/analytics/events/AccountEvents.h"
 #include "foundation/scene/DisabledScope.h"
@@ -57,9 +58,13 @@ Task<ResponseType> RegisterAccountPopup::OnRegisterAccountClick() {
         outcome = OutcomeOf(failure.what());
     }
     const bool success = outcome.Response == ResponseType::Success;
+    Task<> sequel = CompletedTask();
     if (success && _args.OnRegisterAnonymousAccountSuccess)
-        _args.OnRegisterAnonymousAccountSuccess().Forget();
+        sequel = _args.OnRegisterAnonymousAccountSuccess();
     Make<LinkCredentialsEvent>(CredentialType::Type::Email, success, outcome.Reason)->Send();
+    // Until the sequel has ended, the form stays disabled: whoever sent it again would read that his address
+    // is taken.
+    co_await WaitUntil([sequel] { return sequel.IsCompleted(); });
     co_return outcome.Response;
 }
 

@@ -5,6 +5,7 @@
 #include "boot/onboarding/RegisterAccountPopup.h"
 #include "boot/settings/WebPages.h"
 #include "engine/device/Links.h"
+#include "engine/tasks/FailureOf.h"
 #include "player/players/PlayerService.h"
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
@@ -77,8 +78,12 @@ Task<> SettingsScreenController::ShowUserEmail() {
 }
 
 Task<> SettingsScreenController::AccountRegistered() {
-    co_await ShowUserEmail();
-    _screenManager->CloseForegroundPopup();
+    // He is registered even if his address can't be read now.
+    if (const std::exception_ptr failure = co_await FailureOf(ShowUserEmail()))
+        Log::Exception(failure);
+    // He may have closed the form, and opened another popup.
+    if (_screenManager->CurrentPopupConfig() == _registerAccountPopup)
+        _screenManager->CloseForegroundPopup();
 }
 
 void SettingsScreenController::OnRegister() {

@@ -106,6 +106,7 @@ Task<> ConnectionController::CompleteSignIn(
     if (failure)
         std::rethrow_exception(failure);
     _session.SetValue(signingIn.Get());
+    _emailToAdd.clear();
     SaveLastLoginType(*strategy);
 }
 
@@ -119,8 +120,12 @@ Task<> ConnectionController::SwitchAccount(Ref<IAccountStrategy> strategy) {
 }
 
 Task<> ConnectionController::RegisterAnonymousAccount(std::string email, std::string password) {
-    co_await Authenticating(_hurlon->EmailSignUp(email, password));
+    // If only the second step failed last time, the address counts as taken by now.
+    if (email != _emailToAdd)
+        co_await Authenticating(_hurlon->EmailSignUp(email, password));
+    _emailToAdd = email;
     co_await AddCredential(email, password);
+    _emailToAdd.clear();
 }
 
 Task<> ConnectionController::AddCredential(std::string email, std::string password) {
