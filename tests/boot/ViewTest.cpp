@@ -61,6 +61,21 @@ protected:
         float Seen = 0;
     };
 
+    static std::vector<Color32> TakePicture() {
+        Camera& camera = *Camera::Main();
+        const auto texture = Make<RenderTexture>(640, 360);
+        camera.SetTargetTexture(texture);
+        Part<Graphics>().Draw(camera);
+        camera.SetTargetTexture(nullptr);
+        return Part<Graphics>().ReadPixels(*texture).Pixels();
+    }
+
+    static std::ptrdiff_t CountDifferences(
+        const std::vector<Color32>& picture, const std::vector<Color32>& other) {
+        return std::ranges::count_if(std::views::iota(std::size_t(0), picture.size()),
+            [&](std::size_t i) { return picture[i] != other[i]; });
+    }
+
     static Shares SharesOfBody() {
         Camera& camera = *Camera::Main();
         const LayerMask all = camera.Layers();
@@ -226,25 +241,27 @@ TEST_F(ViewTest, ThePlayerShinesThroughACounter) {
     EXPECT_GT(shares.Seen, 0.95f);
 }
 
+TEST_F(ViewTest, ThePlayerDoesNotShineThroughHisGuitar) {
+    const SceneNode& stage = Thing("Stage");
+    StandBefore(stage, {0, 0, -2.6f});
+    Tap(stage.FindDescendant("Seat")->Transform().Position());
+    TurnUntil([&] { return Held() == "Guitar"; }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 60);
+    const std::vector<Color32> with = TakePicture();
+    Camera::Main()->Get<ClearView>()->_showsHiddenBody = false;
+    EXPECT_LT(CountDifferences(with, TakePicture()), 100) << "Nothing else is before him.";
+}
+
 TEST_F(ViewTest, OnlyTheLampVanishesThatHangsBeforeTheCamera) {
     // It hangs in the middle of the house.
     const SceneNode& villa = Build(AssetOf(Content::BuildVillaItem), 3);
     Stand(villa, {0, 0.5f, 2.4f}, 0);
-    const auto draw = [] {
-        Camera& camera = *Camera::Main();
-        const auto texture = Make<RenderTexture>(128, 72);
-        camera.SetTargetTexture(texture);
-        Part<Graphics>().Draw(camera);
-        camera.SetTargetTexture(nullptr);
-        return Part<Graphics>().ReadPixels(*texture).Pixels();
-    };
-    const std::vector<Color32> without = draw();
+    const std::vector<Color32> without = TakePicture();
     auto& gaps = Camera::Main()->Get<ClearView>()->_gaps;
     EXPECT_FALSE(gaps.empty());
     gaps.clear();
-    const std::vector<Color32> with = draw();
-    const auto lamp = std::ranges::count_if(
-        std::views::iota(std::size_t(0), with.size()), [&](std::size_t i) { return with[i] != without[i]; });
+    const std::vector<Color32> with = TakePicture();
+    const auto lamp = CountDifferences(with, without);
     EXPECT_GT(lamp, 0);
     EXPECT_LT(lamp, std::ssize(with) / 2);
 }

@@ -26,12 +26,16 @@ void BuildCarrying(Animation::PlayerHoldableAnimationData& carrying) {
     carrying._overrides.Add(PlayerClips::HOLDABLE_SIMPLE_LOOP, *Make<AnimationClip>());
 }
 
-// Gives a thing the layer of the hand that holds it. So taps pass what the player holds, like his own body.
+// Gives a thing the layer of the hand that holds it. So taps pass what the player holds, like his own body,
+// which doesn't shine through it either.
 class PartOfHand final : public Component {
 public:
     void OnParentChanged() override {
         const SceneNode* const hand = Node().Parent();
-        Node().SetLayer(hand ? hand->Layer() : 0);
+        const int layer = hand ? hand->Layer() : 0;
+        Node().SetLayer(layer);
+        for (const Handle<MeshRenderer>& shape : Node().GetAllInChildren<MeshRenderer>())
+            shape->Node().SetLayer(layer);
     }
 };
 

@@ -279,7 +279,7 @@ TEST_F(WorldPictureTest, ThePlayerShinesThroughSceneryButNotThroughFigures) {
     view._showsHiddenBody = true;
     Image image = Draw();
     const Color32 through = Seen(image, {0, 0, 8});
-    EXPECT_GT(through.G, 150);
+    EXPECT_GT(through.G, 100);
     EXPECT_GT(through.R, 40) << "One sees that he is behind it.";
     EXPECT_EQ(through.B, 0);
     EXPECT_THAT(Seen(image, {0, 0.9f, 8}), IsNear(Green)) << "Nothing is before his head.";
@@ -292,6 +292,20 @@ TEST_F(WorldPictureTest, ThePlayerShinesThroughSceneryButNotThroughFigures) {
     front.Node().SetLayer(Body);
     EXPECT_THAT(Seen(Draw(), {0, 0, 8}), IsNear(White))
         << "His backpack is behind a chair, his chest before it.";
+}
+
+TEST_F(WorldPictureTest, WhatThePlayerHoldsShinesThroughOnlyTogetherWithHim) {
+    constexpr int Body = 8;
+    AddBox({0, 0, 5}, Plain(Red), 0.8f);
+    AddBox({0, 0, 8}, Plain(Green)).Node().SetLayer(Body);
+    SkinnedMeshRenderer& player = AddFigure({0, 0, 8.5f}, Blue);
+    player.Node().SetLayer(Body);
+    auto& view = Camera->Node().Add<ClearView>();
+    view._ownBody = LayerMask::Of(Body);
+    view._showsHiddenBody = true;
+    EXPECT_GT(Seen(Draw(), {0, 0, 8}).G, 100);
+    player.SetEnabled(false);
+    EXPECT_THAT(Seen(Draw(), {0, 0, 8}), IsNear(Red)) << "He hides in a barrel.";
 }
 
 TEST_F(WorldPictureTest, ACameraCanLeaveOutOneThingOfAMesh) {

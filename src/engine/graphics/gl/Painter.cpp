@@ -424,8 +424,10 @@ void Painter::Draw(
     DrawMeshes({figures, shining}, instances, shadows != nullptr);
     DrawMeshes({shining, all.end()}, instances, shadows != nullptr);
     // It comes last, since antialiased edges of the scenery hide only a part of a pixel: the body shines
-    // through itself there, which nobody sees.
-    DrawHidden({shining, all.end()}, instances, shadows != nullptr);
+    // through itself there, which nobody sees. What he holds doesn't shine through without him, as when he
+    // hides.
+    if (shining != all.end() && all.back().First->IsFigure())
+        DrawHidden({shining, all.end()}, instances, shadows != nullptr);
     glDisable(GL_CULL_FACE);
     if (camera.ClearMode() == ClearMode::Sky)
         DrawSky(camera);

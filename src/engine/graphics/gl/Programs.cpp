@@ -222,7 +222,7 @@ float Opacity() {
         discard;
     // Just before the scenery, in the order of his parts: whatever stands farther before it hides them.
     gl_FragDepth = scenery - 0.005 * (2.0 - scenery - gl_FragCoord.z);
-    return 0.7 * smoothstep(0.0, 0.15, behind);
+    return 0.45 * smoothstep(0.0, 0.15, behind);
 }
 #else
 float Opacity() {
