@@ -23,6 +23,9 @@ public:
     void OnDisabled() override { Part<ShaderGlobals>().SetFloat(ShaderPropertyId("_GlobalSnow"), 0); }
 };
 
+// The radius of the disc over the view from which the flakes fall.
+constexpr float SkyRadius = 15;
+
 // Keeps the snowfall around the camera. While the camera is under a roof or looks into a house from behind a
 // wall, the flakes stay where they are, unseen, so that they are there at once when it is outdoors again.
 class Snowfall final : public Component {
@@ -35,7 +38,7 @@ public:
         if (!camera)
             return;
         const Vector3 eye = camera->Transform().Position();
-        Transform().SetPosition(eye + camera->Transform().Forward() * Vector3(8, 0, 8) + Axis::Up * Height);
+        MoveTo(eye + camera->Transform().Forward() * Vector3(8, 0, 8) + Axis::Up * Height);
         const auto view = camera->Get<ClearView>();
         // A house that is left out has no roof either.
         const auto isShown = [&](const Collider& roof) { return !view || view->RestOf(roof) > 0.5f; };
@@ -43,6 +46,22 @@ public:
         const bool isIndoors =
             (view && view->_openHouse) || Physics::Raycast({eye, Axis::Up}, Height, roofs).has_value();
         _flakes->SetEnabled(!isIndoors);
+    }
+
+private:
+    // New flakes fall too slowly to keep up with a car, so those that it leaves behind come down before it.
+    void MoveTo(const Vector3& sky) {
+        // They drift a little off the disc.
+        constexpr float Reach = SkyRadius + 2.5f;
+        const Vector3 old = Transform().Position();
+        std::vector<Particle> flakes = _flakes->Particles();
+        for (Particle& flake : flakes) {
+            Vector3& place = flake.Position;
+            if (Length((place - sky) * Vector3(1, 0, 1)) > Reach)
+                place = {old.x + sky.x - place.x, place.y + sky.y - old.y, old.z + sky.z - place.z};
+        }
+        _flakes->SetParticles(std::move(flakes));
+        Transform().SetPosition(sky);
     }
 };
 
@@ -59,7 +78,7 @@ void AddSnowfall(Scene& scene) {
     settings.StartColor = Color(0.94f, 0.96f, 1, 0.95f);
     settings.EndColor = Color(1, 1, 1, 0.8f);
     settings.ConeAngle = 9;
-    settings.ConeRadius = 15;
+    settings.ConeRadius = SkyRadius;
     sky.Add<Snowfall>()._flakes = flakes;
 }
 

@@ -234,6 +234,26 @@ TEST_F(ViewTest, InWinterItDoesNotSnowIntoTheRoomThatTheCameraLooksInto) {
     EXPECT_GE(flakes->ParticleCount(), count) << "The sky is full of them at once.";
 }
 
+TEST_F(ViewTest, SnowFallsAroundAPlayerHoweverFastHeTravels) {
+    constexpr int Winter = 800'003;
+    ServiceLocator::Get<GameController>()->ThemeChanged(Winter);
+    TurnUntil([] { return static_cast<bool>(FindNode("Snowfall")); }, SecondsPerFrame);
+    const Handle<ParticleSystem> flakes = Thing("Snowfall").Get<ParticleSystem>();
+    // Flakes that have come down as far as his eyes.
+    const auto count = [&] {
+        const Vector3 eye = Camera::Main()->Transform().Position();
+        return std::ranges::count_if(flakes->Particles(), [&](const Particle& flake) {
+            return flake.Position.y < eye.y && Distance(flake.Position, eye) < 12;
+        });
+    };
+    Stand(Thing("Cafe"), {0, 0.1f, -7}, 0);
+    Turn(0.1, 90);
+    const auto before = count();
+    EXPECT_GT(before, 50);
+    Stand(Thing("Cafe"), {0, 0.1f, -50}, 0);
+    EXPECT_GT(count(), before / 2);
+}
+
 TEST_F(ViewTest, ThePlayerShinesThroughACounter) {
     Stand(Thing("Cafe"), {0, 0.1f, -2.7f}, 180);
     const Shares shares = SharesOfBody();
