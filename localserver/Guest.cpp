@@ -19,9 +19,10 @@ namespace Protocol = com::quenlow::zimbary::serialization::protobuf;
 
 namespace {
 
-constexpr double StepLength = 0.02;
 // The length of a tick of the clock that stamps poses, in seconds.
 constexpr double TickLength = 1 / 15.0;
+// A tick has a whole number of steps, so that players see him move evenly.
+constexpr double StepLength = TickLength / 4;
 // How long an unchanged pose is still sent, in seconds.
 constexpr double UnchangedPoseTime = 1 / 3.0;
 constexpr float SmallestChange = 0.01f;

@@ -53,6 +53,8 @@ TEST_F(PlayerControllersTest, ASeatedPlayerRequestsToGetUpOnceAndThenStandsBesid
     Turn(0, 3);
     Sit(player, "bench");
     EXPECT_EQ(player.Root()->Transform().Position(), Vector3(5, 1, 5));
+    const auto sent = player.Entity()->GetComponent<Entities::Components::TransformComponent>();
+    TurnUntil([&] { return sent->Position().x == 5; }, 0.02);
     // Waking up enables all controls.
     player.CharacterController()->AllowPlayerInputs();
     Turn(Frame);
@@ -71,6 +73,8 @@ TEST_F(PlayerControllersTest, ASeatedPlayerRequestsToGetUpOnceAndThenStandsBesid
     TurnUntil([&] { return !IsSeated(player); });
     EXPECT_EQ(player.Root()->Transform().Position(), Vector3(7, 1, 5));
     EXPECT_FALSE(player.Root()->Parent());
+    TurnUntil([&] { return sent->Position().x != 5; }, 0.02);
+    EXPECT_NEAR(sent->Position().x, 7, 0.01f) << "The others don't see him turn back to the seat.";
     Turn(Frame);
     const auto input = Utils::ServiceLocator::Get<InputSystem::InputManager>();
     EXPECT_TRUE(input->BaseInputActions().AvatarControls().Jump().IsEnabled());

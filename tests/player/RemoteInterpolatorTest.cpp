@@ -2,10 +2,13 @@
 
 #include "engine/scene/Scene.h"
 #include "player/movement/Interpolate.h"
+#include "player/movement/TransformBroadcast.h"
 #include "support/EngineTest.h"
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Entities::Components::TransformComponent;
 using Quenlow::Zimbary::Gameplay::MovementController::RemoteInterpolator;
+using Quenlow::Zimbary::Gameplay::MovementController::TransformBroadcast;
 using Quenlow::Zimbary::Gameplay::MovementController::Tools::Interpolate;
 
 namespace {
@@ -98,6 +101,40 @@ TEST_F(RemoteInterpolatorTest, DoesNotHopWhenItsOwnerSendsTwiceInOneTick) {
         }
         former = X();
     }
+}
+
+TEST_F(RemoteInterpolatorTest, MovesAsEvenlyAsItsOwner) {
+    constexpr double step = 0.02;
+    constexpr float way = 0.12f;
+    const SceneNode& owner = NewNode("Owner");
+    const auto sent = Make<TransformComponent>();
+    sent->AnythingChanged().Subscribe([&](const Counted&) {
+        Copy.SetTransform(sent->Sequence(), sent->Position(), Quaternion(), true);
+    });
+    TransformBroadcast broadcast;
+    float former = 0;
+    for (int i = 0; i < 300; ++i) {
+        owner.Transform().SetPosition({way * static_cast<float>(i), 0, 0});
+        if (i % 3 == 0)
+            broadcast.Sample(*sent, *sent, owner.Transform(),
+                RemoteInterpolator::CalculateSequence(Clock::RealTime()));
+        Turn(step);
+        if (i > 30)
+            EXPECT_NEAR(X() - former, way, way / 3) << i;
+        former = X();
+    }
+}
+
+TEST_F(RemoteInterpolatorTest, TheLastPlaceOfItsOwnerIsSentAlsoIfAFrameTookLong) {
+    const SceneNode& owner = NewNode("Owner");
+    const auto sent = Make<TransformComponent>();
+    TransformBroadcast broadcast;
+    for (const double frame : {0.03, 0.07, 0.5, 0.07}) {
+        owner.Transform().SetPosition({frame > 0.05 ? 10.4f : 10.0f, 0, 0});
+        Turn(frame);
+        broadcast.Sample(*sent, *sent, owner.Transform(), 0);
+    }
+    EXPECT_NEAR(sent->Position().x, 10.4f, 0.001f);
 }
 
 TEST_F(RemoteInterpolatorTest, AHeldCopyStopsAfterThirtyOneFrames) {

@@ -38,6 +38,10 @@ std::uint8_t RemoteInterpolator::CalculateSequence(double time) {
     return static_cast<std::uint8_t>(static_cast<long>(std::floor(time / STEP_MINIMUM)) % SEQUENCE_LOOP_SIZE);
 }
 
+double RemoteInterpolator::StartOfTick(double time) {
+    return std::floor(time / STEP_MINIMUM) * STEP_MINIMUM;
+}
+
 double RemoteInterpolator::MinimumSequenceInterval(float deltaTime) {
     return static_cast<double>(STEP_MINIMUM) - 0.5 * static_cast<double>(deltaTime);
 }

@@ -31,6 +31,9 @@ public:
     // The sequence number for this real time. It wraps after 127.
     static std::uint8_t CalculateSequence(double time);
 
+    // When the tick of this real time has begun.
+    static double StartOfTick(double time);
+
     // The shortest time between two samples, for an owner that checks its clock every deltaTime seconds.
     static double MinimumSequenceInterval(float deltaTime);
 

@@ -7,6 +7,16 @@ namespace Quenlow::Zimbary::Gameplay::MovementController {
 
 using namespace Engine;
 
+namespace {
+
+// The part of the way since the latest sample that the object had made when the present tick began.
+float PartAtStartOfTick(double latestSample, double now) {
+    const double start = RemoteInterpolator::StartOfTick(now);
+    return start <= latestSample ? 0 : static_cast<float>((start - latestSample) / (now - latestSample));
+}
+
+}
+
 void TransformBroadcast::Sample(const Counted& source, Entities::Components::TransformComponent& component,
     const Transform& transform, std::uint8_t sequence) {
     // A smaller change of a coordinate or of the angle in degrees doesn't count.
@@ -15,12 +25,21 @@ void TransformBroadcast::Sample(const Counted& source, Entities::Components::Tra
     const Vector3 euler = transform.LocalEuler();
     const Vector3 change = glm::abs(position - _latestSentPosition);
     const double now = Clock::RealTime();
+    const double latestSample = std::exchange(_latestSampleTime, now);
     if (std::max({change.x, change.y, change.z}) > SmallestChange ||
         std::abs(euler.y - _latestSentRotation) > SmallestChange)
         _lastUpdateTime = now;
-    else if (now - _lastUpdateTime >= RemoteInterpolator::IdleUpdateInterval())
+    // The latest change has only been sent in part. After a long frame, the rest is still due.
+    else if (now - _lastUpdateTime >= RemoteInterpolator::IdleUpdateInterval() &&
+             latestSample > _lastUpdateTime)
         return;
-    component.Apply(source, {position, euler, sequence});
+    // The others take a sample for the moment when its tick began. If it had the present pose, they would see
+    // the object move fast and slowly in turn. Over longer ways, it has not moved but jumped.
+    constexpr float LongestWay = 3;
+    const float part = Length(change) < LongestWay ? PartAtStartOfTick(latestSample, now) : 1;
+    const float turn = AngleDifference(_latestSentRotation, euler.y);
+    component.Apply(source, {Lerp(_latestSentPosition, position, part),
+                                Vector3(euler.x, _latestSentRotation + part * turn, euler.z), sequence});
     _latestSentPosition = position;
     _latestSentRotation = euler.y;
 }

@@ -18,6 +18,7 @@ private:
     float _latestSentRotation = 0;
     // The real time of the last change.
     double _lastUpdateTime = 0;
+    double _latestSampleTime = 0;
 };
 
 }

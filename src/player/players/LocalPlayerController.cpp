@@ -183,6 +183,9 @@ void LocalPlayerController::RespawnPlayer() {
 }
 
 void LocalPlayerController::SetPlayerOnSlot(const std::optional<Seat>& seat, const Vector3& offset) {
+    // He is put there at once. If a place on the way were sent, the others would see him go back towards the
+    // seat from which he has got up.
+    _broadcast = {};
     if (seat)
         _slotModule->SitDown(seat->Id, seat->Slot, offset, SeatToken());
     else
@@ -215,6 +218,8 @@ void LocalPlayerController::Driving(
             this, &LocalPlayerController::BroadcastTransform);
     _vehicleTransformComponent = component;
     _vehicleTransform = std::move(transform);
+    // The next samples are those of another object.
+    _broadcast = {};
     const auto hud = ServiceLocator::Get<HUDService>();
     if (!component) {
         hud->ShowAvatarControls();
