@@ -153,13 +153,18 @@ protected:
         other.Send("seu", request);
     }
 
-    // Sends the position of the vehicle that the other player drives.
-    static void SendPosition(const Other& other, const Vector3& place) {
+    // Sends the position of the vehicle that the other player drives, or of the one that he has just left.
+    static void SendPosition(const Other& other, const Vector3& place, const std::string& leftVehicle = "") {
         std::string pose(1,
             static_cast<char>(MovementController::RemoteInterpolator::CalculateSequence(Clock::RealTime())));
         for (const float value : {place.x, place.y, place.z, 0.0f})
             pose += LocalServer::Wire::Number(std::bit_cast<std::int32_t>(value));
-        other.Server->SendRoomMessage("PPU", BytesOf(pose), Gravelwing::Delivery::Unreliable);
+        if (leftVehicle.empty()) {
+            other.Server->SendRoomMessage("PPU", BytesOf(pose), Gravelwing::Delivery::Unreliable);
+            return;
+        }
+        const std::string record = static_cast<char>(leftVehicle.size()) + leftVehicle + pose;
+        other.Server->SendRoomMessage("EPU", BytesOf(record), Gravelwing::Delivery::Unreliable);
     }
 
     const Ref<ToastSystem::ToastService> Toasts = PlainToasts::Make();
@@ -250,9 +255,15 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
         Frame);
     EXPECT_NEAR(player.Root()->Transform().Position().x, x() + 1, 0.1f);
 
-    // The players change seats.
+    // The players change seats. The driver gets out while the vehicle rolls.
     Seat(other, id + "driver", false);
     TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Nobody; }, Frame);
+    TurnUntil(
+        [&] {
+            SendPosition(other, {42, 0, 0}, id);
+            return x() > 41.9f;
+        },
+        Frame);
     Use(vehicle);
     TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::LocalPlayer; }, Frame);
     const float before = vehicle.Transform().Position().z;
@@ -281,6 +292,31 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
 
     other.Server->Disconnect();
     TurnUntil([] { return !Find(); });
+}
+
+TEST_F(VehiclesTest, AVehicleDoesNotFollowTheStepsThatItsDriverTookBeforeHeGotIn) {
+    Enter();
+    AddStreet(0);
+    Turn(Frame);
+    Request(Red);
+    const Vehicle::Vehicle& vehicle = WaitForVehicle();
+    const Vector3 start = vehicle.Transform().Position();
+    const auto way = [&] { return Distance(vehicle.Transform().Position(), start); };
+    const Other other = Join("other");
+    Seat(other, vehicle.Id().ToString() + "driver");
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Other; }, Frame);
+    for (int i = 0; i < 5; ++i) {
+        SendPosition(other, start + Vector3(2, 0, 0));
+        Settle();
+        Turn(Frame, 4);
+        EXPECT_LT(way(), 0.1f);
+    }
+    TurnUntil(
+        [&] {
+            SendPosition(other, start + Vector3(0, 0, 5));
+            return way() > 4;
+        },
+        Frame);
 }
 
 TEST_F(VehiclesTest, ADriverMayBeAnnouncedAfterHeHasTakenTheSeat) {

@@ -1,5 +1,7 @@
 #include "things/vehicles/Vehicle.h"
 
+#include "engine/core/Clock.h"
+#include "engine/tasks/Waits.h"
 #include "player/click/IWorldClick.h"
 #include "things/houses/HouseLock.h"
 #include "ui/toasts/ToastService.h"
@@ -127,18 +129,43 @@ void Vehicle::OnPlayerAdded(const Player& player) {
         StartDriving(player);
 }
 
+void Vehicle::OnTransformChanged(const Counted&) {
+    // While somebody drives, his own entity brings the samples.
+    if (_lastOccupant)
+        return;
+    const auto& place = *_movable->TransformComponent();
+    _movable->RemoteInterpolator()->SetTransform(
+        place.Sequence(), place.Position(), FromEuler(place.RotationEuler()), true);
+}
+
 void Vehicle::StartDriving(const Player& driver) {
     _lastOccupant = driver;
+    // Drops samples of the former driver's movement that have not been interpolated yet. Their sequence
+    // numbers are from his clock.
+    _movable->RemoteInterpolator()->SetTransform(0, Transform().Position(), Transform().Rotation(), false);
     if (auto* local = dynamic_cast<LocalPlayerController*>(driver.Get())) {
-        // Drops samples of the former driver's movement that have not been interpolated yet.
-        _movable->RemoteInterpolator()->SetTransform(
-            0, Transform().Position(), Transform().Rotation(), false);
         _vehicleController->EnableLocalControl();
         local->Driving(_movable->TransformComponent(), Transform());
     } else if (auto* remote = dynamic_cast<RemotePlayerController*>(driver.Get())) {
         _vehicleController->EnableRemoteControl();
-        remote->Driving(_movable->RemoteInterpolator());
+        FollowDriver(Ref(remote)).Forget();
     }
+}
+
+Task<> Vehicle::FollowDriver(Ref<RemotePlayerController> driver) {
+    // In units, from the middle of the vehicle.
+    constexpr float Inside = 1;
+    constexpr double LongestDelay = 0.5;
+    const auto place = driver->Entity()->GetComponent<Entities::Components::TransformComponent>();
+    const double end = Clock::RealTime() + LongestDelay;
+    const auto isDriving = [&] {
+        return Distance(place->Position(), Transform().Position()) < Inside || Clock::RealTime() > end;
+    };
+    if (!isDriving())
+        co_await WaitUntil(isDriving, LifeToken());
+    // He may have got out or left the room meanwhile.
+    if (_lastOccupant == driver && driver->Root())
+        driver->Driving(_movable->RemoteInterpolator());
 }
 
 void Vehicle::StopDriving() {

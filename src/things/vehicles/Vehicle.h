@@ -60,6 +60,8 @@ public:
 
     void Initialize(Entities::EntityActor& entity) override {
         entity.Removed().Subscribe(this, &Vehicle::Dispose);
+        entity.GetComponent<Entities::Components::TransformComponent>()->AnythingChanged().Subscribe(
+            this, &Vehicle::OnTransformChanged);
     }
 
     void OnStarted() override;
@@ -77,7 +79,11 @@ private:
     void OnDriverChanged(const OptionalId& driver);
     // A player may be announced only after he has taken the driver's seat.
     void OnPlayerAdded(const Player& player);
+    // Moves the vehicle to where its last driver has left it. The samples of his drive end a little earlier.
+    void OnTransformChanged(const Engine::Counted& source);
     void StartDriving(const Player& driver);
+    // The driver's last steps before he got in may still be on their way. The vehicle must not follow them.
+    Engine::Task<> FollowDriver(Engine::Ref<Gameplay::Player::RemotePlayerController> driver);
     void StopDriving();
     void OnLockChanged(const bool& isLocked) const;
 
