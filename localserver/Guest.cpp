@@ -361,7 +361,7 @@ void Guest::Walk(float seconds) {
         place.X += (_goal.X - place.X) * way / left;
         place.Z += (_goal.Z - place.Z) * way / left;
     }
-    if (place.Y <= _goal.Y && left > 2 && Chance(0.006))
+    if (place.Y <= _goal.Y && left > 2 && Chance(0.005))
         _speed = JumpingSpeed;
     place.Y = std::max(place.Y + _speed * seconds, _goal.Y);
     _speed = place.Y > _goal.Y ? _speed - Gravity * seconds : 0;

@@ -16,11 +16,10 @@ void Movable::OnStarted() {
 void Movable::BroadcastState() {
     // The component only has occasional samples of the movement, so it gets the present state first. The
     // others take it for the moment when a tick begins, and the present one began before.
-    constexpr double TickLength = 1 / 15.0;
-    const double nextTick = Engine::Clock::RealTime() + TickLength;
-    _transformComponent->Apply(
-        *this, {Transform().Position(), Transform().Euler(),
-                   MovementController::RemoteInterpolator::CalculateSequence(nextTick)});
+    using MovementController::RemoteInterpolator;
+    const double nextTick = Engine::Clock::RealTime() + RemoteInterpolator::MinimumSequenceInterval(0);
+    _transformComponent->Apply(*this,
+        {Transform().Position(), Transform().Euler(), RemoteInterpolator::CalculateSequence(nextTick)});
     _movement->SendEntityState(_entity->Id(), *_transformComponent);
 }
 
