@@ -306,7 +306,8 @@ TEST_F(VehiclesTest, AVehicleDoesNotFollowTheStepsThatItsDriverTookBeforeHeGotIn
     Seat(other, vehicle.Id().ToString() + "driver");
     TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Other; }, Frame);
     for (int i = 0; i < 5; ++i) {
-        SendPosition(other, start + Vector3(2, 0, 0));
+        // He jumps onto the vehicle.
+        SendPosition(other, start + (i == 0 ? Vector3(2, 0, 0) : Vector3(0, 0.9f, 0)));
         Settle();
         Turn(Frame, 4);
         EXPECT_LT(way(), 0.1f);

@@ -153,8 +153,8 @@ void Vehicle::StartDriving(const Player& driver) {
 }
 
 Task<> Vehicle::FollowDriver(Ref<RemotePlayerController> driver) {
-    // In units, from the middle of the vehicle.
-    constexpr float Inside = 1;
+    // In units, from the middle of the vehicle. A player on top of a low one is farther away.
+    constexpr float Inside = 0.5f;
     constexpr double LongestDelay = 0.5;
     const auto place = driver->Entity()->GetComponent<Entities::Components::TransformComponent>();
     const double end = Clock::RealTime() + LongestDelay;
