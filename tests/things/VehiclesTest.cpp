@@ -334,6 +334,11 @@ TEST_F(VehiclesTest, ADriverMayBeAnnouncedAfterHeHasTakenTheSeat) {
     EXPECT_EQ(DriverOf(vehicle), Cart::Driver::Nobody);
     Await(Players->Create(Player::PlayerService::Type::Remote, {driver, UserId("late"), RoomUserId(99)}));
     EXPECT_EQ(DriverOf(vehicle), Cart::Driver::Other);
+    // He drives already, so the vehicle follows him at once.
+    Entities->Dispatcher().Dispatch(
+        Make<Entities::Messages::TransformMessage>(false, RemoteEntityState{driver, {30, 0, 0}}));
+    Turn(Frame, 3);
+    EXPECT_EQ(vehicle.Transform().Position().x, 30);
 }
 
 TEST_F(VehiclesTest, NobodyCanEnterALockedVehicle) {

@@ -19,6 +19,9 @@ using Utils::ServiceLocator;
 
 namespace {
 
+// How long the last steps of a player who gets in may be on their way, in seconds.
+constexpr double LongestDelay = 0.5;
+
 void ShowToast(DefaultToastType type, const char* key, const char* text) {
     ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(type, {key, text});
 }
@@ -121,12 +124,12 @@ void Vehicle::OnDriverChanged(const OptionalId& driver) {
     if (!driver)
         StopDriving();
     else if (const Player player = ServiceLocator::Get<PlayerService>()->TryGet(EntityId(*driver)))
-        StartDriving(player);
+        StartDriving(player, LongestDelay);
 }
 
 void Vehicle::OnPlayerAdded(const Player& player) {
     if (_vehicleController && _driverSlotController->Occupant() == player->Entity()->Id())
-        StartDriving(player);
+        StartDriving(player, 0);
 }
 
 void Vehicle::OnTransformChanged(const Counted&) {
@@ -138,7 +141,7 @@ void Vehicle::OnTransformChanged(const Counted&) {
         place.Sequence(), place.Position(), FromEuler(place.RotationEuler()), true);
 }
 
-void Vehicle::StartDriving(const Player& driver) {
+void Vehicle::StartDriving(const Player& driver, double longestDelay) {
     _lastOccupant = driver;
     // Drops samples of the former driver's movement that have not been interpolated yet. Their sequence
     // numbers are from his clock.
@@ -148,18 +151,17 @@ void Vehicle::StartDriving(const Player& driver) {
         local->Driving(_movable->TransformComponent(), Transform());
     } else if (auto* remote = dynamic_cast<RemotePlayerController*>(driver.Get())) {
         _vehicleController->EnableRemoteControl();
-        FollowDriver(Ref(remote)).Forget();
+        FollowDriver(Ref(remote), longestDelay).Forget();
     }
 }
 
-Task<> Vehicle::FollowDriver(Ref<RemotePlayerController> driver) {
+Task<> Vehicle::FollowDriver(Ref<RemotePlayerController> driver, double longestDelay) {
     // In units, from the middle of the vehicle. A player on top of a low one is farther away.
     constexpr float Inside = 0.5f;
-    constexpr double LongestDelay = 0.5;
     const auto place = driver->Entity()->GetComponent<Entities::Components::TransformComponent>();
-    const double end = Clock::RealTime() + LongestDelay;
+    const double end = Clock::RealTime() + longestDelay;
     const auto isDriving = [&] {
-        return Distance(place->Position(), Transform().Position()) < Inside || Clock::RealTime() > end;
+        return Distance(place->Position(), Transform().Position()) < Inside || Clock::RealTime() >= end;
     };
     if (!isDriving())
         co_await WaitUntil(isDriving, LifeToken());

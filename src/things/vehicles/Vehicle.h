@@ -81,9 +81,11 @@ private:
     void OnPlayerAdded(const Player& player);
     // Moves the vehicle to where its last driver has left it. The samples of his drive end a little earlier.
     void OnTransformChanged(const Engine::Counted& source);
-    void StartDriving(const Player& driver);
-    // The driver's last steps before he got in may still be on their way. The vehicle must not follow them.
-    Engine::Task<> FollowDriver(Engine::Ref<Gameplay::Player::RemotePlayerController> driver);
+    // Another driver's last steps before he got in may still be on their way, for at most this many seconds.
+    // The vehicle must not follow them.
+    void StartDriving(const Player& driver, double longestDelay);
+    Engine::Task<> FollowDriver(
+        Engine::Ref<Gameplay::Player::RemotePlayerController> driver, double longestDelay);
     void StopDriving();
     void OnLockChanged(const bool& isLocked) const;
 
