@@ -125,6 +125,20 @@ TEST_F(RemoteInterpolatorTest, MovesAsEvenlyAsItsOwner) {
     }
 }
 
+TEST_F(RemoteInterpolatorTest, TheFirstSampleAfterASilenceIsThePresentPlace) {
+    const SceneNode& owner = NewNode("Owner");
+    const auto sent = Make<TransformComponent>();
+    TransformBroadcast broadcast;
+    for (const float x : {10.0f, 12.0f}) {
+        owner.Transform().SetPosition({x, 0, 0});
+        for (int i = 0; i < 10; ++i) {
+            Turn(0.06);
+            broadcast.Sample(*sent, *sent, owner.Transform(), 0);
+            EXPECT_EQ(sent->Position().x, x) << "The others would first glide, then hop.";
+        }
+    }
+}
+
 TEST_F(RemoteInterpolatorTest, TheLastPlaceOfItsOwnerIsSentAlsoIfAFrameTookLong) {
     const SceneNode& owner = NewNode("Owner");
     const auto sent = Make<TransformComponent>();

@@ -26,17 +26,21 @@ void TransformBroadcast::Sample(const Counted& source, Entities::Components::Tra
     const Vector3 change = glm::abs(position - _latestSentPosition);
     const double now = Clock::RealTime();
     const double latestSample = std::exchange(_latestSampleTime, now);
+    const bool wasSilent = _lastUpdateTime == 0;
     if (std::max({change.x, change.y, change.z}) > SmallestChange ||
         std::abs(euler.y - _latestSentRotation) > SmallestChange)
         _lastUpdateTime = now;
     // The latest change has only been sent in part. After a long frame, the rest is still due.
     else if (now - _lastUpdateTime >= RemoteInterpolator::IdleUpdateInterval() &&
-             latestSample > _lastUpdateTime)
+             latestSample > _lastUpdateTime) {
+        _lastUpdateTime = 0;
         return;
+    }
     // The others take a sample for the moment when its tick began. If it had the present pose, they would see
-    // the object move fast and slowly in turn. Over longer ways, it has not moved but jumped.
+    // the object move fast and slowly in turn. Over longer ways, it has not moved but jumped. The first
+    // sample after a silence has the present pose, because the others take more time for the way to it.
     constexpr float LongestWay = 3;
-    const float part = Length(change) < LongestWay ? PartAtStartOfTick(latestSample, now) : 1;
+    const float part = wasSilent || Length(change) >= LongestWay ? 1 : PartAtStartOfTick(latestSample, now);
     const float turn = AngleDifference(_latestSentRotation, euler.y);
     component.Apply(source, {Lerp(_latestSentPosition, position, part),
                                 Vector3(euler.x, _latestSentRotation + part * turn, euler.z), sequence});

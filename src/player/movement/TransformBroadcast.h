@@ -16,7 +16,7 @@ public:
 private:
     Engine::Vector3 _latestSentPosition{0};
     float _latestSentRotation = 0;
-    // The real time of the last change.
+    // The real time of the last change, or zero while nothing is passed.
     double _lastUpdateTime = 0;
     double _latestSampleTime = 0;
 };
