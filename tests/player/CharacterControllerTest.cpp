@@ -288,6 +288,24 @@ TEST_F(CharacterControllerTest, TicksFifteenTimesASecond) {
     EXPECT_NEAR(sequences.back(), 30, 1);
 }
 
+TEST_F(CharacterControllerTest, TicksWhereTheAvatarIsAtThatTime) {
+    Ground({0, 0, 0}, {500, 1, 500});
+    CharacterController& avatar = AddAvatar({0, 0, 0});
+    Press("w");
+    Steps(100);
+    double time = 0;
+    float place = 0;
+    avatar.MovementStep().Subscribe([&](std::uint8_t) {
+        const double way =
+            avatar.Transform().Position().z - std::exchange(place, avatar.Transform().Position().z);
+        const double seconds = Clock::RealTime() - std::exchange(time, Clock::RealTime());
+        if (seconds < 1)
+            EXPECT_NEAR(way / seconds, Speed, 0.1);
+    });
+    Turn(1 / 60.0, 100);
+    EXPECT_GT(place, 10);
+}
+
 TEST_F(CharacterControllerTest, CanBeTurnedBlockedAndMadeToIgnoreColliders) {
     Ground({0, 0, 0}, {500, 1, 500});
     auto& wall = Ground({0, 3, 5}, {10, 3, 1});

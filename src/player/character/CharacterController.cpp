@@ -99,6 +99,17 @@ void CharacterController::OnFrame() {
     if (_shooterBlendEnd && Motor->IsEnabled())
         TurnToView();
     CheckSurface();
+    CheckMovementStep();
+}
+
+// Done after the physics steps, because the avatar is then shown where it is at this frame's time. Within a
+// step, it may be up to a step behind, and the others would see it run fast and slowly in turn.
+void CharacterController::CheckMovementStep() {
+    const double now = Clock::RealTime();
+    if (now - _lastPositionUpdateTime < RemoteInterpolator::MinimumSequenceInterval(Clock::StepLength()))
+        return;
+    _lastPositionUpdateTime = now;
+    _movementStep.Raise(RemoteInterpolator::CalculateSequence(now));
 }
 
 void CharacterController::ReadInputs() {
@@ -139,14 +150,6 @@ void CharacterController::CreateMovements(const MovementController::DataProvider
 }
 
 // --- The motor's steps ---
-
-void CharacterController::OnPhysicsStep() {
-    const double now = Clock::RealTime();
-    if (now - _lastPositionUpdateTime < RemoteInterpolator::MinimumSequenceInterval(Clock::StepLength()))
-        return;
-    _lastPositionUpdateTime = now;
-    _movementStep.Raise(RemoteInterpolator::CalculateSequence(now));
-}
 
 void CharacterController::UpdateRotation(Quaternion& rotation, float deltaTime) {
     const Vector3 up = Motor->Up();

@@ -98,7 +98,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnPhysicsStep() override;
     void OnFrame() override;
     void OnDisabled() override;
     void OnDestroyed() override;
@@ -113,6 +112,7 @@ private:
     void AdjustMovementForSurface(SurfaceType surface);
     void ReadInputs();
     void CheckSurface();
+    void CheckMovementStep();
     void SetUpCameras();
     void CameraLive(Engine::VirtualCamera& destination, const Engine::Handle<Engine::VirtualCamera>& origin);
     Engine::Task<> EnterShooterMode(ShooterEntry entry);
