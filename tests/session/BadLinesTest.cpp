@@ -114,15 +114,34 @@ TEST_F(BadLinesTest, SigningOutEndsAnAttemptAtOnce) {
 }
 
 TEST_F(BadLinesTest, ARegistrationThatFailedHalfwayCanBeRepeated) {
-    ASSERT_TRUE(Ends(Controller->CreateAccount(Make<AnonymousStrategy>("test")), 0));
-    const auto registers = [this] {
-        return Ends(Controller->RegisterAnonymousAccount("ann@example.com", "right"), 0);
+    const auto begin = [this] {
+        ASSERT_TRUE(Ends(Controller->CreateAccount(Make<AnonymousStrategy>("test")), 0));
     };
-    AccountsLine.Break(Refusal, 1);
-    EXPECT_FALSE(registers());
-    AccountsLine.Mend();
-    EXPECT_TRUE(registers());
-    EXPECT_EQ(Await(Controller->GetEmail()), "ann@example.com");
+    const auto registerWith = [this](const std::string& email) {
+        return Controller->RegisterAnonymousAccount(email, "right");
+    };
+    // The server does the step whose answer is lost.
+    for (int step = 0; step < 2; ++step) {
+        for (const bool isRestarted : {false, true}) {
+            begin();
+            const std::string email = fmt::format("ann{}{}@example.com", step, isRestarted);
+            AccountsLine.Break(Refusal, step);
+            EXPECT_FALSE(Ends(registerWith(email), 0));
+            AccountsLine.Mend();
+            if (isRestarted)
+                ASSERT_TRUE(Restart());
+            EXPECT_TRUE(Ends(registerWith(email), 0)) << email;
+            EXPECT_EQ(Await(Controller->GetEmail()), email);
+            ASSERT_TRUE(Ends(Controller->SignOut()));
+        }
+    }
+    begin();
+    const Task<> first = registerWith("bob@example.com");
+    EXPECT_TRUE(Ends(registerWith("bob@example.com"), 0)) << "He has not waited for the answer.";
+    EXPECT_TRUE(Ends(first, 0));
+    ASSERT_TRUE(Ends(Controller->SignOut()));
+    begin();
+    EXPECT_FALSE(Ends(registerWith("bob@example.com"), 0)) << "It belongs to another account.";
 }
 
 TEST_F(BadLinesTest, TheGameStartsAsSoonAsTheAccountsServerAnswersProperly) {

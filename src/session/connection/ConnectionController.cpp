@@ -106,7 +106,6 @@ Task<> ConnectionController::CompleteSignIn(
     if (failure)
         std::rethrow_exception(failure);
     _session.SetValue(signingIn.Get());
-    _emailToAdd.clear();
     SaveLastLoginType(*strategy);
 }
 
@@ -120,12 +119,15 @@ Task<> ConnectionController::SwitchAccount(Ref<IAccountStrategy> strategy) {
 }
 
 Task<> ConnectionController::RegisterAnonymousAccount(std::string email, std::string password) {
-    // If only the second step failed last time, the address counts as taken by now.
-    if (email != _emailToAdd)
+    try {
         co_await Authenticating(_hurlon->EmailSignUp(email, password));
-    _emailToAdd = email;
+    } catch (const AccountAuthenticationException& refusal) {
+        // The player may have registered the address himself, in an attempt that failed afterwards. Only
+        // somebody who knows its password can add it.
+        if (!Contains(ToLower(refusal.what()), "registered"))
+            throw;
+    }
     co_await AddCredential(email, password);
-    _emailToAdd.clear();
 }
 
 Task<> ConnectionController::AddCredential(std::string email, std::string password) {

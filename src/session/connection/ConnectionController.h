@@ -148,8 +148,6 @@ private:
     LoginType _loginType;
     const Engine::Ref<Connection::Hurlon> _hurlon;
     bool _isSigningIn = false;
-    // An address that this player has registered, and that has not been added to his account yet.
-    std::string _emailToAdd;
     // Cancelled and replaced when the player signs out.
     Engine::CancellationSource _signedOut;
     int _connectionsSoFar = 0;
