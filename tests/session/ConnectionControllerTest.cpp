@@ -141,6 +141,22 @@ TEST_F(ConnectionControllerTest, OnlyOneAccountIsMadeAtATime) {
     EXPECT_EQ(Controller->Session()->UserId.ToString(), "ann");
 }
 
+TEST_F(ConnectionControllerTest, TheNextPlayerDoesNotGetTheAddressOfOneWhoHasSignedOut) {
+    SignUp();
+    const Ref<UserSession> next = Controller->Session();
+    const std::string token = Await(Controller->Hurlon()->GetAuthToken(false));
+    Await(Controller->SignOut());
+
+    SignUp();
+    const Task<> registering = Controller->RegisterAnonymousAccount("ann@example.com", "right");
+    Await(Controller->SignOut());
+    Await(Controller->SignIn(Make<KnownPlayer>(next)));
+    Controller->Hurlon()->StoreAuthToken(token);
+    TurnUntil([&] { return registering.IsCompleted() && !Game.HasOutsideWork(); });
+    EXPECT_EQ(Await(Controller->GetEmail()), "");
+    EXPECT_EQ(StoredLoginType(), 0);
+}
+
 TEST_F(ConnectionControllerTest, ASignOutIsNotUndoneByTheAnswerToASignUp) {
     const Task<> signingUp = Controller->CreateAccount(Make<AnonymousStrategy>("test"));
     Await(Controller->SignOut());

@@ -120,7 +120,7 @@ Task<> ConnectionController::SwitchAccount(Ref<IAccountStrategy> strategy) {
 
 Task<> ConnectionController::RegisterAnonymousAccount(std::string email, std::string password) {
     try {
-        co_await Authenticating(_hurlon->EmailSignUp(email, password));
+        co_await AttachToken(Authenticating(_hurlon->EmailSignUp(email, password)), _signedOut.Token());
     } catch (const AccountAuthenticationException& refusal) {
         // The player may have registered the address himself, in an attempt that failed afterwards. Only
         // somebody who knows its password can add it.
@@ -131,7 +131,9 @@ Task<> ConnectionController::RegisterAnonymousAccount(std::string email, std::st
 }
 
 Task<> ConnectionController::AddCredential(std::string email, std::string password) {
-    co_await Authenticating(_hurlon->AddNewEmailCredential(email, password, Session()->UserToken));
+    co_await AttachToken(
+        Authenticating(_hurlon->AddNewEmailCredential(email, password, Session()->UserToken)),
+        _signedOut.Token());
     SetLoginType(LoginType::Email);
 }
 

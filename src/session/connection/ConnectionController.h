@@ -68,7 +68,8 @@ public:
     // Signs in to another account. If that fails, the player stays signed in to the present one.
     Engine::Task<> SwitchAccount(Engine::Ref<IAccountStrategy> strategy);
 
-    // Registers an e-mail address with its password, and adds it to the present account.
+    // Registers an e-mail address with its password, and adds it to the present account. Signing out cancels
+    // it.
     Engine::Task<> RegisterAnonymousAccount(std::string email, std::string password);
     // Adds an e-mail address that is already registered to the present account.
     Engine::Task<> AddCredential(std::string email, std::string password);
