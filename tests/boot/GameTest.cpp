@@ -517,6 +517,23 @@ protected:
         TurnUntil([] { return !Connection::AccountHelper::IsAnonymous(); }, SecondsPerFrame);
         Turn(0.1, 5);
     }
+
+    // The game server has a fault from the moment at which he enters.
+    void EnterAsGuestWhileRegistering(BadLine::Fault fault) {
+        Begin();
+        OpenNicknameScreen();
+        Fill("Nickname", "Robin");
+        Press("Register");
+        FillForm();
+        AccountsLine.Break(BadLine::Fault::Delay, 0);
+        Press("Submit");
+        Type({"escape"});
+        WaitForScreen("Nickname");
+        GameLine.Break(fault, 0);
+        Press("Play as guest");
+        AccountsLine.Mend();
+        WaitUntilRegistered();
+    }
 };
 
 TEST_F(RegistrationTest, WhoeverHasRegisteredWaitsForHisProfileAndReadsWhenItFails) {
@@ -538,21 +555,19 @@ TEST_F(RegistrationTest, WhoeverHasRegisteredWaitsForHisProfileAndReadsWhenItFai
 }
 
 TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeEntersAsAGuestCanTryAgain) {
-    Begin();
-    OpenNicknameScreen();
-    Fill("Nickname", "Robin");
-    Press("Register");
-    FillForm();
-    AccountsLine.Break(BadLine::Fault::Delay, 0);
-    Press("Submit");
-    Type({"escape"});
-    WaitForScreen("Nickname");
-    GameLine.Break(BadLine::Fault::Silence, 0);
-    Press("Play as guest");
-    AccountsLine.Mend();
-    WaitUntilRegistered();
+    EnterAsGuestWhileRegistering(BadLine::Fault::Silence);
     // Both attempts fail.
     TurnUntil([] { return CanPress("Play"); }, SecondsPerFrame);
+}
+
+TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeEntersAsAGuestEntersOnce) {
+    EnterAsGuestWhileRegistering(BadLine::Fault::Delay);
+    std::vector<std::string> screens;
+    Screens().RegisterToScreenChanged([&](const std::string& name) { screens.push_back(name); });
+    GameLine.Mend();
+    WaitForScreen("HUD");
+    Turn(0.1, 20);
+    EXPECT_THAT(screens, ElementsAre("Loading", "HUD"));
 }
 
 TEST_F(RegistrationTest, ARegistrationInTheSettingsClosesItsOwnFormOnly) {

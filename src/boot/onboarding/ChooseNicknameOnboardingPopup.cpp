@@ -81,6 +81,8 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
         // Building the HUD takes a while. Until the popup is gone, its buttons stay disabled.
         co_await _screenManager->Show(_screenRegistry->Loading(), {}, WhenBusy::Enqueue);
         _screenManager->SendTrigger(_screenRegistry->MainHud(), {}, WhenBusy::Enqueue);
+        // The popup is destroyed only at the end of this frame.
+        co_await NextFrame();
         co_return;
     } catch (const CancelledError&) {
         // The connection has ended. GameController tells the player.
