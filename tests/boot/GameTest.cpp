@@ -518,8 +518,8 @@ protected:
         Turn(0.1, 5);
     }
 
-    // The game server has a fault from the moment at which he enters.
-    void EnterAsGuestWhileRegistering(BadLine::Fault fault) {
+    // The accounts server only answers once its line is mended.
+    void CloseFormWhileRegistering() {
         Begin();
         OpenNicknameScreen();
         Fill("Nickname", "Robin");
@@ -529,6 +529,11 @@ protected:
         Press("Submit");
         Type({"escape"});
         WaitForScreen("Nickname");
+    }
+
+    // The game server has a fault from the moment at which he enters.
+    void EnterAsGuestWhileRegistering(BadLine::Fault fault) {
+        CloseFormWhileRegistering();
         GameLine.Break(fault, 0);
         Press("Play as guest");
         AccountsLine.Mend();
@@ -556,7 +561,6 @@ TEST_F(RegistrationTest, WhoeverHasRegisteredWaitsForHisProfileAndReadsWhenItFai
 
 TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeEntersAsAGuestCanTryAgain) {
     EnterAsGuestWhileRegistering(BadLine::Fault::Silence);
-    // Both attempts fail.
     TurnUntil([] { return CanPress("Play"); }, SecondsPerFrame);
 }
 
@@ -570,6 +574,18 @@ TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeEntersAsAGuestEntersOnce) {
     EXPECT_THAT(screens, ElementsAre("Loading", "HUD"));
 }
 
+TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeChangesHisNicknameCanFinishIt) {
+    CloseFormWhileRegistering();
+    Fill("Nickname", "Rob");
+    AccountsLine.Mend();
+    WaitUntilRegistered();
+    Turn(0.1, 20);
+    EXPECT_EQ(FrontScreen(), "Nickname");
+    Fill("Nickname", "Roberta");
+    Press("Play");
+    WaitForScreen("HUD");
+}
+
 TEST_F(RegistrationTest, ARegistrationInTheSettingsClosesItsOwnFormOnly) {
     Begin();
     Enter("Robin");
@@ -581,13 +597,14 @@ TEST_F(RegistrationTest, ARegistrationInTheSettingsClosesItsOwnFormOnly) {
     Press("Submit");
     Type({"escape"});
     WaitForScreen("Settings");
-    Press("SignOut");
-    WaitForScreen("Message");
+    // His address was wrong.
+    Press("Register");
+    WaitForScreen("RegisterAccount");
     AccountsLine.Mend();
     WaitUntilRegistered();
     TurnUntil([this] { return !Game.HasOutsideWork(); }, SecondsPerFrame);
     Turn(0.1, 5);
-    EXPECT_EQ(FrontScreen(), "Message") << "he has not answered yet";
+    EXPECT_EQ(FrontScreen(), "RegisterAccount");
 }
 
 TEST_F(RegistrationTest, ARegistrationSucceedsEvenIfTheAddressCannotBeReadAfterwards) {

@@ -2,7 +2,6 @@
 
 #include "boot/connection/AccountHelper.h"
 #include "boot/onboarding/RegisterAccountPopup.h"
-#include "engine/tasks/Waits.h"
 #include "foundation/scene/DisabledScope.h"
 #include "session/features/ProfileFeature.h"
 #include "ui/fields/SubmitByEnter.h"
@@ -63,17 +62,18 @@ Task<bool> ChooseNicknameOnboardingPopup::ValidateNickname(std::string nickname)
 // --- The end ---
 
 void ChooseNicknameOnboardingPopup::EndOnboardingFromGuest() {
-    EndOnboarding(false).Forget();
+    EndOnboarding().Forget();
 }
 
 Task<> ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering() {
-    // Meanwhile the player may have closed the form, and gone on as a guest or back to his avatar.
-    co_await WaitUntil([this] { return IsDestroyed() || _inputGroup->IsInteractable(); });
-    if (!IsDestroyed())
-        co_await EndOnboarding(true);
+    // Whoever has closed the form meanwhile goes on by himself. He may be changing his nickname.
+    if (_screenManager->CurrentPopupInstance() == this)
+        RefreshButtons();
+    else if (!IsDestroyed())
+        co_await EndOnboarding();
 }
 
-Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
+Task<> ChooseNicknameOnboardingPopup::EndOnboarding() {
     const DisabledScope disabled(*_inputGroup);
     std::string failure;
     try {
@@ -81,8 +81,6 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
         // Building the HUD takes a while. Until the popup is gone, its buttons stay disabled.
         co_await _screenManager->Show(_screenRegistry->Loading(), {}, WhenBusy::Enqueue);
         _screenManager->SendTrigger(_screenRegistry->MainHud(), {}, WhenBusy::Enqueue);
-        // The popup is destroyed only at the end of this frame.
-        co_await NextFrame();
         co_return;
     } catch (const CancelledError&) {
         // The connection has ended. GameController tells the player.
@@ -93,12 +91,8 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
     if (IsDestroyed())
         co_return;
     ShowRefusal(failure);
-    if (closePopupOnError) {
-        RefreshButtons();
-        // The player may have closed the registration himself.
-        if (_screenManager->CurrentPopupConfig() == _registerAccountPopup)
-            _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
-    }
+    // He may be registered by now.
+    RefreshButtons();
 }
 
 Task<> ChooseNicknameOnboardingPopup::CreateInitialProfile() {

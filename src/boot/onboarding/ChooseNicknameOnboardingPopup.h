@@ -40,7 +40,7 @@ private:
     Engine::Task<bool> ValidateNickname(std::string nickname);
     void EndOnboardingFromGuest();
     Engine::Task<> EndOnboardingFromRegistering();
-    Engine::Task<> EndOnboarding(bool closePopupOnError);
+    Engine::Task<> EndOnboarding();
     Engine::Task<> CreateInitialProfile();
     void RefreshButtons();
     void ShowRefusal(const std::string& refusal);

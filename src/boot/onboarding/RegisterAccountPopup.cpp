@@ -58,13 +58,15 @@ Task<ResponseType> RegisterAccountPopup::OnRegisterAccountClick() {
         outcome = OutcomeOf(failure.what());
     }
     const bool success = outcome.Response == ResponseType::Success;
-    Task<> sequel = CompletedTask();
-    if (success && _args.OnRegisterAnonymousAccountSuccess)
-        sequel = _args.OnRegisterAnonymousAccountSuccess();
+    const bool hasSequel = success && _args.OnRegisterAnonymousAccountSuccess;
+    const Task<> sequel = hasSequel ? _args.OnRegisterAnonymousAccountSuccess() : CompletedTask();
     Make<LinkCredentialsEvent>(CredentialType::Type::Email, success, outcome.Reason)->Send();
     // Until the sequel has ended, the form stays disabled: whoever sent it again would read that his address
     // is taken.
     co_await WaitUntil([sequel] { return sequel.IsCompleted(); });
+    if (hasSequel && !IsDestroyed())
+        ServiceLocator::Get<ScreenFlow::ScreenManager>()->ClosePopup(
+            Handle<PopupBase>(this), {}, ScreenFlow::WhenBusy::Enqueue);
     co_return outcome.Response;
 }
 

@@ -11,7 +11,7 @@ class RegisterAccountPopup final : public ScreenFlow::PopupBase {
 public:
     // The popup's argument.
     struct Args {
-        // Called after a successful registration. May be empty.
+        // Called after a successful registration. Once it has ended, the popup closes. May be empty.
         Engine::Callback<Engine::Task<>()> OnRegisterAnonymousAccountSuccess;
     };
 

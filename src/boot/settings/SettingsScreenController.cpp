@@ -5,7 +5,6 @@
 #include "boot/onboarding/RegisterAccountPopup.h"
 #include "boot/settings/WebPages.h"
 #include "engine/device/Links.h"
-#include "engine/tasks/FailureOf.h"
 #include "player/players/PlayerService.h"
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
@@ -77,18 +76,9 @@ Task<> SettingsScreenController::ShowUserEmail() {
         _view->SetAccountVisibility(email, _model->HideEmail());
 }
 
-Task<> SettingsScreenController::AccountRegistered() {
-    // He is registered even if his address can't be read now.
-    if (const std::exception_ptr failure = co_await FailureOf(ShowUserEmail()))
-        Log::Exception(failure);
-    // He may have closed the form, and opened another popup.
-    if (_screenManager->CurrentPopupConfig() == _registerAccountPopup)
-        _screenManager->CloseForegroundPopup();
-}
-
 void SettingsScreenController::OnRegister() {
-    _screenManager->SendTrigger(_registerAccountPopup,
-        RegisterAccountPopup::Args{{this, &SettingsScreenController::AccountRegistered}});
+    _screenManager->SendTrigger(
+        _registerAccountPopup, RegisterAccountPopup::Args{{this, &SettingsScreenController::ShowUserEmail}});
 }
 
 void SettingsScreenController::OnEmailVisibility() {

@@ -24,7 +24,6 @@ private:
     void ForEachEvent(const F& visit);
 
     Engine::Task<> ShowUserEmail();
-    Engine::Task<> AccountRegistered();
 
     void OnClose() { _screenManager->MoveBack(); }
 
