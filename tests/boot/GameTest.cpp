@@ -586,6 +586,19 @@ TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeChangesHisNicknameCanFinishIt
     WaitForScreen("HUD");
 }
 
+TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeFillsInAnotherFormCanFinishIt) {
+    CloseFormWhileRegistering();
+    Press("Register");
+    WaitForScreen("RegisterAccount");
+    AccountsLine.Mend();
+    WaitUntilRegistered();
+    Turn(0.1, 20);
+    EXPECT_EQ(FrontScreen(), "RegisterAccount");
+    FillForm();
+    Press("Submit");
+    WaitForScreen("HUD");
+}
+
 TEST_F(RegistrationTest, ARegistrationInTheSettingsClosesItsOwnFormOnly) {
     Begin();
     Enter("Robin");

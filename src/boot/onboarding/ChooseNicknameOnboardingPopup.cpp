@@ -47,9 +47,12 @@ void ChooseNicknameOnboardingPopup::RefreshButtons() {
 
 Task<> ChooseNicknameOnboardingPopup::OnRegisterAccount() {
     const DisabledScope disabled(*_inputGroup);
-    if (co_await ValidateNickname(Nickname()) && !IsDestroyed())
-        _screenManager->SendTrigger(_registerAccountPopup,
-            RegisterAccountPopup::Args{{this, &ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering}});
+    if (!co_await ValidateNickname(Nickname()) || IsDestroyed())
+        co_return;
+    const auto form = std::make_shared<Handle<ScreenFlow::ScreenBase>>();
+    const auto onRegistered = [this, form] { return EndOnboardingFromRegistering(*form); };
+    _screenManager->SendTrigger(_registerAccountPopup, RegisterAccountPopup::Args{{this, onRegistered}},
+        WhenBusy::Drop, [form](const Handle<ScreenFlow::ScreenBase>& shown) { *form = shown; });
 }
 
 Task<bool> ChooseNicknameOnboardingPopup::ValidateNickname(std::string nickname) {
@@ -65,12 +68,14 @@ void ChooseNicknameOnboardingPopup::EndOnboardingFromGuest() {
     EndOnboarding().Forget();
 }
 
-Task<> ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering() {
+Task<> ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering(Handle<ScreenFlow::ScreenBase> form) {
+    if (IsDestroyed())
+        co_return;
     // Whoever has closed the form meanwhile goes on by himself. He may be changing his nickname.
-    if (_screenManager->CurrentPopupInstance() == this)
-        RefreshButtons();
-    else if (!IsDestroyed())
+    if (form)
         co_await EndOnboarding();
+    else
+        RefreshButtons();
 }
 
 Task<> ChooseNicknameOnboardingPopup::EndOnboarding() {

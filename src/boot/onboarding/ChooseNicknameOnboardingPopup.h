@@ -39,7 +39,8 @@ private:
     Engine::Task<> OnRegisterAccount();
     Engine::Task<bool> ValidateNickname(std::string nickname);
     void EndOnboardingFromGuest();
-    Engine::Task<> EndOnboardingFromRegistering();
+    // The form is none if the player has closed it.
+    Engine::Task<> EndOnboardingFromRegistering(Engine::Handle<ScreenFlow::ScreenBase> form);
     Engine::Task<> EndOnboarding();
     Engine::Task<> CreateInitialProfile();
     void RefreshButtons();
