@@ -513,6 +513,23 @@ protected:
             Fill(field, "robin@example.com");
     }
 
+    void FillFormOnNicknameScreen() {
+        Begin();
+        OpenNicknameScreen();
+        Fill("Nickname", "Robin");
+        Press("Register");
+        FillForm();
+    }
+
+    void FillFormInSettings() {
+        Begin();
+        Enter("Robin");
+        Press("Gear");
+        WaitForScreen("Settings");
+        Press("Register");
+        FillForm();
+    }
+
     void WaitUntilRegistered() {
         TurnUntil([] { return !Connection::AccountHelper::IsAnonymous(); }, SecondsPerFrame);
         Turn(0.1, 5);
@@ -520,11 +537,7 @@ protected:
 
     // The accounts server only answers once its line is mended.
     void CloseFormWhileRegistering() {
-        Begin();
-        OpenNicknameScreen();
-        Fill("Nickname", "Robin");
-        Press("Register");
-        FillForm();
+        FillFormOnNicknameScreen();
         AccountsLine.Break(BadLine::Fault::Delay, 0);
         Press("Submit");
         Type({"escape"});
@@ -542,15 +555,11 @@ protected:
 };
 
 TEST_F(RegistrationTest, WhoeverHasRegisteredWaitsForHisProfileAndReadsWhenItFails) {
-    Begin();
-    OpenNicknameScreen();
-    Fill("Nickname", "Robin");
-    Press("Register");
-    FillForm();
+    FillFormOnNicknameScreen();
     GameLine.Break(BadLine::Fault::Silence, 0);
     Press("Submit");
     WaitUntilRegistered();
-    EXPECT_FALSE(CanPress("Submit")) << "his address would be taken";
+    EXPECT_FALSE(CanPress("Submit")) << "He is on his way into the world.";
     Type({"escape"});
     WaitForScreen("Nickname");
     TurnUntil([] { return CanPress("Play"); }, SecondsPerFrame);
@@ -600,12 +609,7 @@ TEST_F(RegistrationTest, WhoeverIsRegisteredWhileHeFillsInAnotherFormCanFinishIt
 }
 
 TEST_F(RegistrationTest, ARegistrationInTheSettingsClosesItsOwnFormOnly) {
-    Begin();
-    Enter("Robin");
-    Press("Gear");
-    WaitForScreen("Settings");
-    Press("Register");
-    FillForm();
+    FillFormInSettings();
     AccountsLine.Break(BadLine::Fault::Delay, 0);
     Press("Submit");
     Type({"escape"});
@@ -621,12 +625,7 @@ TEST_F(RegistrationTest, ARegistrationInTheSettingsClosesItsOwnFormOnly) {
 }
 
 TEST_F(RegistrationTest, ARegistrationSucceedsEvenIfTheAddressCannotBeReadAfterwards) {
-    Begin();
-    Enter("Robin");
-    Press("Gear");
-    WaitForScreen("Settings");
-    Press("Register");
-    FillForm();
+    FillFormInSettings();
     AccountsLine.Break(BadLine::Fault::Refusal, 2);
     Press("Submit");
     WaitForScreen("Settings");

@@ -49,6 +49,7 @@ Task<> ChooseNicknameOnboardingPopup::OnRegisterAccount() {
     const DisabledScope disabled(*_inputGroup);
     if (!co_await ValidateNickname(Nickname()) || IsDestroyed())
         co_return;
+    // The form that this registration is sent from. The player may close it and open another one.
     const auto form = std::make_shared<Handle<ScreenFlow::ScreenBase>>();
     const auto onRegistered = [this, form] { return EndOnboardingFromRegistering(*form); };
     _screenManager->SendTrigger(_registerAccountPopup, RegisterAccountPopup::Args{{this, onRegistered}},

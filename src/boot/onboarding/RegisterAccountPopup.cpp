@@ -61,8 +61,8 @@ Task<ResponseType> RegisterAccountPopup::OnRegisterAccountClick() {
     const bool hasSequel = success && _args.OnRegisterAnonymousAccountSuccess;
     const Task<> sequel = hasSequel ? _args.OnRegisterAnonymousAccountSuccess() : CompletedTask();
     Make<LinkCredentialsEvent>(CredentialType::Type::Email, success, outcome.Reason)->Send();
-    // Until the sequel has ended, the form stays disabled: whoever sent it again would read that his address
-    // is taken.
+    // Until the sequel has ended, the form stays open and disabled. So the player sees that something is
+    // still under way, and doesn't send it again.
     co_await WaitUntil([sequel] { return sequel.IsCompleted(); });
     if (hasSequel && !IsDestroyed())
         ServiceLocator::Get<ScreenFlow::ScreenManager>()->ClosePopup(
