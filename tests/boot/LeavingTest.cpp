@@ -1,11 +1,17 @@
+#include "activities/zones/ZoneIdentifier.h"
 #include "avatar/screens/RotateView.h"
 #include "boot/InWorldTest.h"
+#include "content/items/HoldableItems.h"
 #include "flow/rooms/RoomChangeService.h"
 #include "physics/BoxCollider.h"
+#include "session/features/ActivityFeature.h"
+#include "session/features/EntityFeature.h"
 #include "store/screens/StoreHelper.h"
 #include "things/menu/WorldInteractionMenu.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
+#include "world/entities/components/SlotComponent.h"
+#include "world/entities/components/ViewComponent.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;

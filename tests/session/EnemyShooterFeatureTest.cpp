@@ -1,5 +1,6 @@
 #include "session/features/EnemyShooterFeature.h"
 #include "protocol/EventKeys.h"
+#include "session/features/RoomChangeFeature.h"
 #include "session/players/IShooterGameService.h"
 #include "session/WorldServerTest.h"
 #include "world/entities/components/EnemyRouteComponent.h"
@@ -185,6 +186,30 @@ TEST_F(EnemyShooterFeatureTest, TheServerAnnouncesZombiesAndTheirChanges) {
     record.set_score(35);
     SendToClients("eshsu", record);
     TurnUntil([&] { return announced->Record == 35; });
+}
+
+TEST_F(EnemyShooterFeatureTest, BetweenTwoRoomsOnlyTheRecordIsReceived) {
+    const Client ana = Enter("ana");
+    const auto announced = Make<Announced>();
+    Utils::ServiceLocator::Add<Shooter::IShooterGameService>(announced);
+    ana.Entities->SetBetweenRooms(true);
+    SendToClients("esi", Status("former", 0, 100));
+    const std::string pose(LocalServer::PoseSize, '\0');
+    Server.SendToRoom(LocalServer::GameWorld::MainRoom,
+        LocalServer::Wire::RoomEvent(
+            "EPC", LocalServer::CompressPositions(LocalServer::PositionRecord("former", pose))));
+    // The next room's scene has asked for it.
+    Protocol::UpdateRoomHighScore record;
+    record.set_score(35);
+    SendToClients("eshsu", record);
+    TurnUntil([&] { return announced->Record == 35; });
+    EXPECT_THAT(announced->Zombies, IsEmpty());
+    EXPECT_FALSE(ana.Entities->TryGet(EntityId("former")));
+
+    Await(ana.Server().RoomChange->ChangeRoom(RoomChange::RoomType::MAIN));
+    SendToClients("esi", Status("next", 0, 100));
+    TurnUntil([&] { return !announced->Zombies.empty(); });
+    EXPECT_THAT(announced->Zombies, ElementsAre(testing::StartsWith("next")));
 }
 
 TEST_F(EnemyShooterFeatureTest, ShotsOfOthersAreShown) {

@@ -105,6 +105,8 @@ TEST_F(PrivateServersTest, ThemesReceivedWhileTheSceneLoadsAreAppliedInOrder) {
     const std::vector<int>& themes = received->RoomThemes;
     GoTo(ana, home);
     TurnUntil([&] { return themes.size() == 1; });
+    // She is on her way to another room of the server.
+    ana.Entities->SetBetweenRooms(true);
     ana.Entities->RemoveAllEntities();
     ana.Entities->Dispatcher().SetPaused(true);
     for (const int theme : {800002, 800001})

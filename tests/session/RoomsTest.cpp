@@ -57,6 +57,16 @@ TEST_F(RoomsTest, AnUnknownTypeOfRoomLeadsNowhere) {
     EXPECT_EQ(Server.UsersIn(Main).size(), 1u);
 }
 
+TEST_F(RoomsTest, WhoeverArrivesAsOneSetsOffDoesNotComeAlong) {
+    const Client ana = Enter("ana");
+    ana.Controller->Connection()->Server()->OnRoomMessage(
+        "aj", {[&](const Bytes&) { ana.Entities->SetBetweenRooms(true); }});
+    Enter("bob");
+    TurnUntil([&] { return ana.Entities->IsBetweenRooms(); });
+    Turn(0.02, 5);
+    EXPECT_FALSE(ana.Players->PlayerAlreadyExists(UserId("bob")));
+}
+
 TEST_F(RoomsTest, AVehicleStaysWhenItsOwnerReturnsToTheSameRoom) {
     const Client ana = Enter("ana");
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});

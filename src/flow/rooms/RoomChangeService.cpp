@@ -27,6 +27,8 @@ Task<> RoomChangeService::ChangeRoom(RoomType type) {
     if (scene == _sceneByRoomType.end())
         throw KeyNotFoundError(Format("The room {0} has no scene", type));
     const Ref<RoomChangeFeature> feature = Feature();
+    // This ends when the server says that the player has left the former room.
+    Utils::ServiceLocator::Get<Entities::EntitySystem>()->SetBetweenRooms(true);
     // The server announces no theme for the new room, so the former one is restored.
     co_await _gameController->LoadScene(scene->second, Main::WorldScenes::FormerTheme::Restore);
     const std::exception_ptr failure =

@@ -31,7 +31,8 @@ EnemyShooterFeature::EnemyShooterFeature(Ref<IServer> server)
     OnRoom(EventKeys::EnemyStatusUpdate, &EnemyShooterFeature::OnStatus);
     OnRoom(EventKeys::EnemyRouteState, &EnemyShooterFeature::OnRoutes);
     OnRoom(EventKeys::EnemyRouteUpdate, &EnemyShooterFeature::OnRoute);
-    OnRoom(EventKeys::UpdateRoomHighScore, &EnemyShooterFeature::OnHighScore);
+    // The next room's scene asks for the record before the player is there.
+    Feature::OnRoom(EventKeys::UpdateRoomHighScore, &EnemyShooterFeature::OnHighScore);
 }
 
 // --- What the server says ---

@@ -12,6 +12,12 @@ protected:
     explicit EntityDispatchingFeature(Engine::Ref<IServer> server)
         : Feature(std::move(server)) {}
 
+    // Ignores messages while the player is between two rooms.
+    template <class T, class M>
+    void OnRoom(std::string_view key, void (T::*handler)(const M&)) {
+        Feature::OnRoom(key, handler, [entities = _entitySystem] { return entities->IsBetweenRooms(); });
+    }
+
     template <class T, class... Arguments>
     void Dispatch(Arguments&&... arguments) const {
         _entitySystem->Dispatcher().Dispatch(Engine::Make<T>(std::forward<Arguments>(arguments)...));

@@ -96,6 +96,9 @@ Task<> EntityFeature::Join(Generated::AvatarJoinedResponse avatar, CancellationT
     const EntityId entity(avatar.entityid());
     co_await _entitySystem->WaitUntilReady();
     hasLeft.ThrowIfCancelled();
+    // The local player may have set off for another room in the frame of the announcement.
+    if (_entitySystem->IsBetweenRooms())
+        throw CancelledError();
     co_await _playerService->Create(
         kind, {entity, UserId(avatar.userid()), RoomUserId(avatar.roomuserid())}, hasLeft);
     co_await _entitySystem->WaitUntilReady();
@@ -112,6 +115,7 @@ void EntityFeature::OnOtherUserLeft(int roomUserId) {
 
 // When the local player leaves the room, all other players stop joining, too.
 void EntityFeature::OnLocalUserLeft(int) {
+    _entitySystem->SetBetweenRooms(false);
     for (const auto& [id, joining] : std::exchange(_joining, {}))
         StopJoining(joining);
 }

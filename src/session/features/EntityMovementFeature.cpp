@@ -95,6 +95,8 @@ void EntityMovementFeature::SendEntityState(const EntityId& entityId, const Tran
 }
 
 void EntityMovementFeature::DecodeCompressedStateBuffer(const Bytes& data, Moment moment) const {
+    if (_entitySystem->IsBetweenRooms())
+        return;
     const Bytes batch = Inflate(data);
     for (ByteView stream = batch; stream.size() >= SmallestRest;)
         Dispatch<Entities::Messages::TransformMessage>(moment == Moment::Initial, ReadEntityState(stream));

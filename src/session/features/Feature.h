@@ -12,13 +12,17 @@ protected:
     explicit Feature(Engine::Ref<IServer> server)
         : _server(std::move(server)) {}
 
-    // Calls a member function for each room message with this key. A message that cannot be parsed throws
-    // FormatError.
+    // Calls a member function for each room message with this key, unless it is ignored. A message that
+    // cannot be parsed throws FormatError.
     template <class T, class M>
-    void OnRoom(std::string_view key, void (T::*handler)(const M&)) {
+    void OnRoom(
+        std::string_view key, void (T::*handler)(const M&),
+        std::function<bool()> isIgnored = [] { return false; }) {
         T* const self = static_cast<T*>(this);
         _server->OnRoomMessage(
-            key, {self, [self, handler, key = std::string(key)](const Engine::Bytes& content) {
+            key, {self, [self, handler, isIgnored, key = std::string(key)](const Engine::Bytes& content) {
+                      if (isIgnored())
+                          return;
                       M message;
                       if (!message.ParseFromArray(content.data(), static_cast<int>(content.size())))
                           throw Engine::FormatError("Received an event " + key + " that is none");

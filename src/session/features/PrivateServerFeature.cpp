@@ -12,9 +12,10 @@ using Entities::Messages::PrivateServerSettingsMessage;
 
 PrivateServerFeature::PrivateServerFeature(Ref<IServer> server)
     : EntityDispatchingFeature(std::move(server)) {
+    // The settings are the same in all rooms of the server.
     for (const char* key : {EventKeys::PrivateServerSettingsInitial, EventKeys::PrivateServerSettingsState,
              EventKeys::PrivateServerSettingsUpdated})
-        OnRoom(key, &PrivateServerFeature::PrivateServerSettingsStateProcessor);
+        Feature::OnRoom(key, &PrivateServerFeature::PrivateServerSettingsStateProcessor);
 }
 
 // --- The theme here ---

@@ -50,6 +50,12 @@ public:
 
     void SetConnection(std::optional<int> connection) { _connection = connection; }
 
+    // Whether the player is on his way to another room. What the server says about entities is then ignored:
+    // it is about the former room's, and the next room's have the same ids.
+    bool IsBetweenRooms() const { return _isBetweenRooms; }
+
+    void SetBetweenRooms(bool isBetweenRooms) { _isBetweenRooms = isBetweenRooms; }
+
     // Raised when an entity is registered. It may have no components yet.
     Engine::EventPort<void(const Engine::Ref<EntityActor>&)>& EntityAddedPending() {
         return _entityAddedPending;
@@ -64,6 +70,7 @@ private:
     EntityMessageDispatcher::Actors _actors;
     EntityMessageDispatcher _dispatcher;
     std::optional<int> _connection;
+    bool _isBetweenRooms = false;
     // The sources that complete when an entity gets components. All callers that wait for the entity share
     // one.
     std::unordered_map<EntityId, Engine::TaskSource<Engine::Ref<EntityActor>>> _waiting;
