@@ -68,6 +68,44 @@ TEST_F(LeavingTest, ScreensMayOpenWhileTheBusLeavesOrTheConnectionEnds) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(LeavingTest, TheBusStaysWhileThePlayerIsOnHisWayToAnotherServer) {
+    const auto lobby = ServiceLocator::Get<Connection::ILobby>();
+    const Task<> visit = Controller().Connect(Await(lobby->Allocate(Controller().Session(), {}, {})));
+    const SceneNode& doorway = Thing("Doorway");
+    doorway.Require<Quenlow::Zimbary::Tools::ZoneIdentifier>().OnTriggerEntered(
+        *Player().Root()->GetInChildren<Collider>());
+    Await(visit, SecondsPerFrame);
+    TurnUntil([this] { return TryToReachHud(); }, SecondsPerFrame);
+    WaitForPlayer();
+    const auto bench = ServiceLocator::Get<Entities::EntitySystem>()->Get(Entities::EntityId("bench-1-left"));
+    EXPECT_TRUE(bench->GetComponent<Entities::Components::ViewComponent>()->Root) << "The things still work.";
+}
+
+TEST_F(LeavingTest, WhatTheFormerRoomSaysWhileTheBusLeavesDoesNotReachTheNextOne) {
+    const SceneNode& doorway = Thing("Doorway");
+    const Vector3 step = doorway.Get<BoxCollider>()->Center() * Vector3(1, 0, 1) + Axis::Up * 0.3f;
+    const Entities::EntityId bench("bench-1-left");
+    // The server answers only when he is on the bus.
+    Servers.Locked([&](LocalServer::Rooms&) {
+        const auto& connection = Controller().Connection();
+        Player().Hold(AssetOf(Content::BuildCoffee).Id(),
+            Player::LocalPlayerController::HoldableOriginType::HotBar, true);
+        connection->Activity->SendChangeActivity(Server::DataStructures::ActivityId::Bartender);
+        connection->Entity->SendSlotUpdate(bench, Player().Entity()->Id(), true, "");
+        Player().TeleportTo(doorway.Transform().ToWorld(step), Axis::Forward).Forget();
+        Turn(SecondsPerFrame, 15);
+    });
+    WaitForScreen("Loading");
+    WaitForScreen("HUD");
+    WaitForPlayer();
+    Turn(SecondsPerFrame, 100);
+    EXPECT_EQ(Held(), "");
+    EXPECT_FALSE(Player().ActivityTracker()->Activity());
+    const auto seat = ServiceLocator::Get<Entities::EntitySystem>()->Get(bench);
+    EXPECT_FALSE(seat->GetComponent<Entities::Components::SlotComponent>()->Occupant());
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
 TEST_F(LeavingTest, ThePlayerMayTapAndDragWhileTheWorldGoes) {
     using namespace RoomChange;
     PointerEvent finger;

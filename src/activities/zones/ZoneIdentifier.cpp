@@ -31,6 +31,7 @@ bool IsPlayerSeated() {
 }
 
 void ZoneIdentifier::OnStarted() {
+    _connection = ServiceLocator::Get<Entities::EntitySystem>()->Connection();
     _roomChangeService = ServiceLocator::Get<RoomChange::RoomChangeService>();
 }
 
@@ -85,8 +86,9 @@ Task<> ZoneIdentifier::ChangeZone() {
 }
 
 Task<> ZoneIdentifier::ChangeRoom() {
-    // The world stays for a moment after the connection has ended.
-    if (!ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+    // The world stays for a moment after its connection has ended or another one has replaced it.
+    const std::optional<int> current = ServiceLocator::Get<Entities::EntitySystem>()->Connection();
+    if (!current || current != _connection)
         co_return;
     try {
         co_await _roomChangeService->ChangeRoom(_type);

@@ -32,6 +32,8 @@ private:
 
     // True from the player's entering until it is certain that he stays in the room.
     bool _triggered = false;
+    // The connection to which the room belongs.
+    std::optional<int> _connection;
     // While the player waits in the trigger for the end of his round: for how many seconds it has been over.
     std::optional<float> _secondsSinceRound;
     Engine::Ref<Gameplay::RoomChange::RoomChangeService> _roomChangeService;
