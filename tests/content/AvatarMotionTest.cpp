@@ -273,6 +273,25 @@ Ref<Data> Replace(DefaultVariants variant, const std::vector<PlayerClips>& clips
 
 }
 
+TEST_F(AvatarMotionTest, AGestureEndsWhenItsPlayerWalksAndNotBecauseHeComesToRestSlowly) {
+    const auto wrapper = Make<PlayerAnimatorWrapper>();
+    wrapper->Initialize(*Animator);
+    const auto dance =
+        Replace<PlayerGestureAnimationData>(DefaultVariants::SimpleLoop, {PlayerClips::GESTURE_SIMPLE_LOOP});
+    wrapper->SetOverrideParameter(PlayerOverrideTypes::Gestures, dance.Get());
+    SetSpeed(0.01f);
+    Turn(1 / 60.0, 60);
+    EXPECT_EQ(State(), "GESTURE_SIMPLE_LOOP");
+    const auto next = Replace<PlayerGestureAnimationData>(
+        DefaultVariants::SmoothLoop, {PlayerClips::GESTURE_SMOOTH_LOOP_IN, PlayerClips::GESTURE_SMOOTH_LOOP});
+    wrapper->SetOverrideParameter(PlayerOverrideTypes::Gestures, next.Get());
+    Turn(1 / 60.0, 90);
+    EXPECT_EQ(State(), "GESTURE_SMOOTH_LOOP");
+    SetSpeed(3);
+    Turn(1 / 60.0, 60);
+    EXPECT_EQ(State(), "Move");
+}
+
 TEST_F(AvatarMotionTest, AfterRandomRequestsTheLastOnePlaysAndIsRemovedAgain) {
     using enum PlayerClips;
     const auto wrapper = Make<PlayerAnimatorWrapper>();

@@ -17,7 +17,7 @@ constexpr int SURFACE_TYPE_PARAMETER = Animator::Hash("SurfaceType");
 void MovementState::SetVelocity(const Vector3& velocity) {
     const bool isRest = Length(velocity) <= VELOCITY_CHANGE_SENSITIVITY;
     const Vector3 reported = isRest ? Vector3(0) : velocity;
-    // Coming to rest is always reported, however small the change: any speed above 0 ends gestures.
+    // Coming to rest is always reported, however small the change.
     const bool hasChanged = isRest ? _lastUpdatedVelocity != reported
                                    : Distance(_lastUpdatedVelocity, reported) > VELOCITY_CHANGE_SENSITIVITY;
     if (!hasChanged)

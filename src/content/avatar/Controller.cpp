@@ -85,7 +85,6 @@ public:
             state->Add<PlayerOverrideExitState>([category](PlayerOverrideExitState& exit) {
                 exit._category = category;
                 exit._shouldAutoReset = true;
-                exit._exitWithMovement = category == Gestures;
             });
         }
     }
@@ -191,7 +190,7 @@ void AddBody(AnimatorController& controller) {
     seats.LeaveTo(stand, {[](AnimatorTransition& transition) { transition.If("Dead"); }});
     gestures.LeaveTo(
         stand, {[](AnimatorTransition& transition) { transition.If("Dead"); },
-                   [](AnimatorTransition& transition) { transition.IfAbove("speed", 0); },
+                   [](AnimatorTransition& transition) { transition.IfAbove("speed", Slow); },
                    [](AnimatorTransition& transition) { transition.If(ChangeOf(Interactable)); }});
     dead.To(stand).IfNot("Dead").Over(0.35f);
 
