@@ -292,6 +292,8 @@ TEST_F(HouseLifeTest, ACarThatSticksInTheWallOfALockedHouseIsNoWayIntoIt) {
     getInAndOut(*car._driverSlotController);
     EXPECT_FALSE(IsInside(*house));
 
+    // For a moment, the car holds the place where its driver has left it.
+    Turn(SecondsPerFrame, 60);
     car.Transform().SetPlacement(frame.ToWorld({4, 0.05f, 0.5f}), frame.Rotation());
     SetLocked(*house, false);
     Player().TeleportTo(frame.ToWorld({2.2f, 0.35f, 1}), Axis::Forward).Forget();

@@ -320,6 +320,66 @@ TEST_F(VehiclesTest, AVehicleDoesNotFollowTheStepsThatItsDriverTookBeforeHeGotIn
         Frame);
 }
 
+TEST_F(VehiclesTest, AFriendWhoLeavesARollingVehicleGetsOutWhereItStops) {
+    using namespace Server::DataStructures;
+    Enter();
+    const EntityId driver("99");
+    Await(Players->Create(Player::PlayerService::Type::Remote, {driver, UserId("friend"), RoomUserId(99)}));
+    const Handle<SceneNode> friendsRoot = Players->TryGet(driver)->Root();
+    const auto show = [&](const EntityId& entity, const Vector3& place, double later = 0) {
+        const auto sequence =
+            MovementController::RemoteInterpolator::CalculateSequence(Clock::RealTime() + later);
+        Entities->Dispatcher().Dispatch(Make<Entities::Messages::TransformMessage>(
+            false, RemoteEntityState{.Id = entity, .Position = place, .Sequence = sequence}));
+    };
+
+    struct Drive {
+        const char* Vehicle;
+        float Length;
+        bool IsRemoved = false;
+    };
+
+    for (const auto& [id, length, isRemoved] : {Drive{"a-", 20}, Drive{"b-", 2}, Drive{"c-", 20, true}}) {
+        Await(Vehicles->CreateItem(Red, Entities, EntityId(id)));
+        const Vehicle::Vehicle& vehicle = WaitForVehicle();
+        const auto announce = [&](bool isSeated) {
+            const auto [slot, occupy] = Entities::Messages::SlotMessage::CreatePair(
+                vehicle._driverSlotController->Id(), driver, isSeated);
+            Entities->Dispatcher().Dispatch(slot);
+            Entities->Dispatcher().Dispatch(occupy);
+        };
+        announce(true);
+        Vector3 place;
+        for (; place.z < length; ++place.z) {
+            show(driver, place);
+            Turn(Frame, 3);
+        }
+        announce(false);
+        // The last place of his drive arrives after the message that he has got out.
+        show(driver, place);
+        show(vehicle.Id(), place, 1 / 15.0);
+        if (isRemoved) {
+            Turn(Frame);
+            Entities->RemoveEntity(vehicle.Id());
+            Turn(Frame, 5);
+            ASSERT_TRUE(friendsRoot);
+            EXPECT_FALSE(friendsRoot->Parent());
+            continue;
+        }
+        const Vector3 beside = vehicle._driverSlotController->SafeRespawn()->LocalPosition();
+        for (int i = 0; i < 10; ++i) {
+            Turn(Frame, 4);
+            show(driver, place + beside);
+            EXPECT_LT(Distance(friendsRoot->Transform().Position(), vehicle.Transform().Position()), 4);
+            EXPECT_TRUE(friendsRoot->Parent() || vehicle.Transform().Position().z > length - 1) << length;
+        }
+        EXPECT_FALSE(friendsRoot->Parent());
+        EXPECT_NEAR(friendsRoot->Transform().Position().x, beside.x, 0.1f);
+        Entities->RemoveEntity(vehicle.Id());
+        Turn(Frame, 5);
+    }
+}
+
 TEST_F(VehiclesTest, ADriverMayBeAnnouncedAfterHeHasTakenTheSeat) {
     using namespace Server::DataStructures;
     Enter();

@@ -1,5 +1,6 @@
 #include "player/players/RemotePlayerController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/tasks/Waits.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/health/PlayerSounds.h"
@@ -52,6 +53,7 @@ void RemotePlayerController::ApplyTransform(RemoteInterpolator& object, bool int
 }
 
 void RemotePlayerController::Driving(Handle<RemoteInterpolator> vehicle) {
+    _hasJustDriven = _vehicleInterpolator && !vehicle;
     _vehicleInterpolator = std::move(vehicle);
     if (_vehicleInterpolator)
         CharacterView()->HideBlobShadows();
@@ -60,18 +62,33 @@ void RemotePlayerController::Driving(Handle<RemoteInterpolator> vehicle) {
 }
 
 void RemotePlayerController::SetPlayerOnSlot(const std::optional<Seat>& seat, const Vector3& offset) {
-    CharacterView()->GlideToNextPlace();
     if (seat) {
+        CharacterView()->GlideToNextPlace();
         _seat = seat->Slot->Attachment()->Get<SlotSystem::BaseSlot>();
         _interpolator->AttachRemoteToSlot(*seat->Slot->Attachment(), offset);
         PlaySeatAnimation(seat->Slot).Forget();
         CharacterView()->HideBlobShadows();
     } else {
-        _interpolator->RemoveRemoteFromSlot();
-        MoveBeside(std::exchange(_seat, nullptr));
-        PlaySeatAnimation(nullptr).Forget();
-        CharacterView()->ShowBlobShadows();
+        GetUp().Forget();
     }
+}
+
+Task<> RemotePlayerController::GetUp() {
+    // A vehicle is shown a moment late. Its driver gets out where it stops, not ahead of it.
+    constexpr double TimeToStop = RemoteInterpolator::AnimationDelayInterval() + 0.1;
+    if (std::exchange(_hasJustDriven, false)) {
+        CharacterView()->HideBlobShadows();
+        co_await WaitUntil(
+            [this, end = Clock::RealTime() + TimeToStop] {
+                return Clock::RealTime() >= end || !_interpolator->IsStatic();
+            },
+            SeatToken());
+    }
+    CharacterView()->GlideToNextPlace();
+    _interpolator->RemoveRemoteFromSlot();
+    MoveBeside(std::exchange(_seat, nullptr));
+    PlaySeatAnimation(nullptr).Forget();
+    CharacterView()->ShowBlobShadows();
 }
 
 // Anticipates what his own client does: its first position arrives a moment later.

@@ -37,6 +37,7 @@ private:
     void OnInitialTransform(const Engine::Counted& source);
     void ApplyTransform(RemoteInterpolator& object, bool interpolate) const;
     void SetPlayerOnSlot(const std::optional<Seat>& seat, const Engine::Vector3& offset) override;
+    Engine::Task<> GetUp();
     void MoveBeside(const Engine::Handle<SlotSystem::BaseSlot>& seat);
     Engine::Task<> PlaySeatAnimation(Engine::Ref<Entities::Components::SlotComponent> slot);
     void OnCustomWalkItemChanged(const Engine::Ref<CustomWalk::CustomWalkItem>& item) override;
@@ -47,6 +48,8 @@ private:
     const Engine::Ref<TransformComponent> _transformComponent;
     const Engine::Ref<RemoteShooterModule> _shooterModule = Engine::Make<RemoteShooterModule>();
     Engine::Handle<RemoteInterpolator> _vehicleInterpolator;
+    // Whether he has stopped driving and is about to get out.
+    bool _hasJustDriven = false;
     // The seat that he sits on, or none.
     Engine::Handle<SlotSystem::BaseSlot> _seat;
     // Counts deaths and revivals, so that a death sound that loads slowly doesn't affect a later state.

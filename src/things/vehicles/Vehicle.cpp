@@ -53,6 +53,11 @@ void Vehicle::Dispose() {
     _driverSlotController->Dispose();
     for (const Handle<SlotController>& seat : _sitSlotControllers)
         seat->Dispose();
+    // A driver who has just got out is still shown inside.
+    for (const auto& rider : Node().GetAllInChildren<MovementController::RemoteInterpolator>()) {
+        if (rider != _movable->RemoteInterpolator())
+            rider->RemoveRemoteFromSlot();
+    }
     // A message that is still on its way may put somebody into the driver's seat. He must not begin to drive.
     _vehicleController = nullptr;
 }
