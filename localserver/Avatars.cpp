@@ -23,6 +23,8 @@ PlayerHealthUpdate HealthOf(const Player& player) {
 Avatars::Avatars(Rooms& rooms)
     : _rooms(rooms) {
     _rooms.OnEntered([this](Player& player, Room&) {
+        // His client begins in each room with full health.
+        player.Health = FullHealth;
         if (_rooms.Profiles().Of(player.UserId).Public)
             Introduce(player);
     });

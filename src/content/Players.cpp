@@ -297,8 +297,9 @@ void BuildRemotePlayer(SceneNode& player) {
     body.SetCenter({0, 0.9f, 0});
     auto& playable = player.Add<Character::RemotePlayable>();
     playable._showDetailsCommand = Ref(&AssetOf(BuildMeetCommand));
-    playable._healthBar = AddHealthBar(player, 2.2f);
     playable._textAboveHeadTransform = AddTextAboveHead(player);
+    // Between the name and the role. It moves and hides with the name.
+    playable._healthBar = AddHealthBar(*player.FindDescendant("Nameplate"), RowHeight / 2);
 }
 
 }

@@ -6,6 +6,7 @@
 #include "player/hand/hud/HoldableStateListView.h"
 #include "player/players/RemotePlayable.h"
 #include "player/spawning/SpawnPoint.h"
+#include "protocol/enemyShooter.pb.h"
 #include "protocol/entity.pb.h"
 #include "store/cells/StoreCellView.h"
 #include "things/houses/LandPlot.h"
@@ -175,10 +176,16 @@ TEST_F(SquareThingsTest, APlayerInTheBarrelIsNeitherSeenNorMet) {
             "seu", BytesOf(request.SerializeAsString()), Gravelwing::Delivery::Reliable);
         TurnUntil([&] { return ann->PlayerController()->IsHidden() == isInside; }, SecondsPerFrame);
     };
+    const auto bar = ann->_healthBar;
+    Server::Generated::EnemyHitPlayerMessage hit;
+    hit.set_damage(40);
+    other.Server->SendRoomMessage("esehp", BytesOf(hit.SerializeAsString()), Gravelwing::Delivery::Reliable);
+    TurnUntil([&] { return bar->Node().IsActive(); }, SecondsPerFrame);
     const SceneNode& barrel = Thing("Barrel");
     const Vector3 air = barrel.Transform().Position() + Vector3(0, 2, 0);
     StandBefore(barrel, {0, 0, -1.8f});
     hide(true);
+    EXPECT_FALSE(bar->Node().IsActive()) << "It would betray her.";
     Tap(air);
     Turn(SecondsPerFrame, 20);
     EXPECT_EQ(FrontScreen(), "HUD");

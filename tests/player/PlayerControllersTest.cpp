@@ -4,6 +4,7 @@
 #include "player/PlayersTest.h"
 #include "player/spawning/WorldRespawner.h"
 #include "protocol/enemyShooter.pb.h"
+#include "protocol/room.pb.h"
 #include "session/features/EntityFeature.h"
 #include "world/entities/components/CameraSlotComponent.h"
 
@@ -297,18 +298,30 @@ TEST_F(PlayerControllersTest, TheHealthOfOthersFollowsTheServer) {
     Enter();
     const Other bob = Join("bob");
     const RemotePlayerController& his = Meet(bob);
-    const auto renderer = his.PlayerHealthModule()->HealthBar()->_renderer;
+    const auto bar = his.PlayerHealthModule()->HealthBar();
+    const auto renderer = bar->_renderer;
     TurnUntil([&] { return renderer->Size().x == 1; });
+    EXPECT_FALSE(bar->Node().IsActive());
     Server::Generated::EnemyHitPlayerMessage hit;
     hit.set_damage(40);
     bob.Send("esehp", hit);
     TurnUntil([&] { return std::abs(renderer->Size().x - 0.6f) < 0.001f; });
+    EXPECT_TRUE(bar->Node().IsActive());
     const auto animator = his.CharacterView()->Animator();
     hit.set_damage(100);
     bob.Send("esehp", hit);
     TurnUntil([&] { return animator->GetBool(Animator::Hash("Dead")); });
+    EXPECT_FALSE(bar->Node().IsActive()) << "It would hang in the air.";
     bob.Server->SendRoomMessage("esprs", {}, Gravelwing::Delivery::Reliable);
     TurnUntil([&] { return !animator->GetBool(Animator::Hash("Dead")); });
+    hit.set_damage(40);
+    bob.Send("esehp", hit);
+    TurnUntil([&] { return bar->Node().IsActive(); });
+    Await(bob.Server->SendRequest<Server::Generated::ChangeRoomResponse>(
+        "cr", Server::Generated::ChangeRoomRequest()));
+    TurnUntil([&] { return !bar; });
+    const auto next = Meet(bob).PlayerHealthModule()->HealthBar()->_renderer;
+    TurnUntil([&] { return next->Size().x == 1; });
 }
 
 TEST_F(PlayerControllersTest, GuestsMoveSmoothlyDespiteLateAndLostDatagrams) {

@@ -28,6 +28,8 @@ SpriteRenderer& AddStrip(SceneNode& node, const Ref<Sprite>& picture, const Colo
     auto& strip = node.Add<SpriteRenderer>();
     strip.SetSprite(picture);
     strip.SetColor(color);
+    // The plates of name and role overlap it when the camera looks down or up.
+    strip.SetSortOrder(1);
     return strip;
 }
 
@@ -36,11 +38,17 @@ SpriteRenderer& AddStrip(SceneNode& node, const Ref<Sprite>& picture, const Colo
 HealthBar& AddHealthBar(SceneNode& parent, float height) {
     SceneNode& node = parent.AddChild("HealthBar");
     node.Transform().SetLocalPosition({0, height, 0});
-    // The frame is on the object that turns, since only visible objects turn towards the camera.
-    AddStrip(node, Part<Pixels>().Centered, {0.16f, 0.14f, 0.2f, 0.8f}).SetSize(Vector2(1.06f, 0.12f));
+    // The frame is on the object that turns, since only visible objects turn towards the camera. It is light,
+    // because most fights are by night.
+    AddStrip(node, Part<Pixels>().Centered, {0.95f, 0.93f, 0.88f, 0.8f}).SetSize(Vector2(1.06f, 0.12f));
     node.Add<FaceToCamera>();
-    node.Add<Avatar::NearLimit>();
+    // Beside a name, it shrinks with the name.
+    if (!parent.GetInParents<Avatar::NearLimit>())
+        node.Add<Avatar::NearLimit>();
     auto& bar = node.Add<HealthBar>();
+    SceneNode& empty = node.AddChild("Empty");
+    empty.Transform().SetLocalPosition({0, 0, -0.005f});
+    AddStrip(empty, Part<Pixels>().Centered, {0.16f, 0.14f, 0.2f}).SetSize(Vector2(1, 1 / 17.0f));
     SceneNode& health = node.AddChild("Health");
     health.Transform().SetLocalPosition({-0.5f, 0, -0.01f});
     bar._renderer = AddStrip(health, Part<Pixels>().LeftAligned, {0.5f, 0.84f, 0.62f});

@@ -63,9 +63,15 @@ void PlayerHealthModule::OnRemotePlayerHealthChanged(const float& health) {
         _moduleDelegate->OnPlayerHealthMoveFromZero();
 }
 
+// The bar is visible only while the player is hurt and awake.
 void PlayerHealthModule::ShowOnBar(float percentage) const {
-    if (_healthBar)
-        _healthBar->SetHealth(percentage);
+    if (!_healthBar)
+        return;
+    _healthBar->SetHealth(percentage);
+    if (percentage > 0 && percentage < 1)
+        _healthBar->Show();
+    else
+        _healthBar->Hide();
 }
 
 }
