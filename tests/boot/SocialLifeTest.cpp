@@ -1,9 +1,11 @@
 #include "boot/InWorldTest.h"
 #include "player/chat/ChatBalloon.h"
+#include "player/players/RemotePlayable.h"
 #include "session/features/ChatFeature.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
+using Character::RemotePlayable;
 using ChatSystem::ChatBalloon;
 
 namespace {
@@ -42,6 +44,32 @@ TEST_F(SocialLifeTest, AChatMessageIsShownOverThePlayersHead) {
         return source->IsPlaying() && source->_clip && source->_clip->Name() == "Gesture";
     };
     TurnUntil([&] { return std::ranges::any_of(FindAll<AudioSource>(), laughs); }, SecondsPerFrame);
+}
+
+TEST_F(SocialLifeTest, WhoeverHasStoppedTypingIsNotShownTypingEvenIfOneHasGoneAwayMeanwhile) {
+    const OtherPlayer other = MakeOther("Ann");
+    Handle<RemotePlayable> ann;
+    TurnUntil(
+        [&] {
+            ann = FindAny<RemotePlayable>();
+            return ann && ann->PlayerController();
+        },
+        SecondsPerFrame);
+    const auto balloon = ann->GetInChildren<ChatBalloon>(Inactive::Included);
+    const auto type = [&](bool isTyping) {
+        Server::Generated::IsTypingRequest typing;
+        typing.set_istyping(isTyping);
+        other.Server->SendRoomMessage(
+            "itm", BytesOf(typing.SerializeAsString()), Gravelwing::Delivery::Reliable);
+        TurnUntil([&] { return balloon->Node().IsActive() == isTyping; }, SecondsPerFrame);
+    };
+    const Vector3 place = ann->Transform().Position();
+    Player().TeleportTo(place + Axis::Right * 2.0f, Axis::Forward).Forget();
+    Turn(SecondsPerFrame);
+    type(true);
+    Player().TeleportTo(place + Axis::Right * 30.0f, Axis::Forward).Forget();
+    Turn(SecondsPerFrame);
+    type(false);
 }
 
 TEST_F(SocialLifeTest, APlayerWhoFallsOffTheWorldReturnsToHisSpawnPoint) {

@@ -143,12 +143,13 @@ void APlayerController::OnRoomChatEntryReceived(const ChatSystem::ChatEntry& ent
 }
 
 void APlayerController::IsTypingReceived(bool isTyping, Server::DataStructures::RoomUserId user) {
-    if (user != _roomUserId || !IsSeenTalking())
+    if (user != _roomUserId)
         return;
-    if (isTyping)
-        _chatBalloon->ShowTypingBalloon();
-    else
+    // He may have begun to type while he was nearer.
+    if (!isTyping)
         _chatBalloon->HideTypingBalloon();
+    else if (IsSeenTalking())
+        _chatBalloon->ShowTypingBalloon();
 }
 
 bool APlayerController::IsInBalloonDistance(const SceneNode& a, const SceneNode& b) {
