@@ -17,6 +17,7 @@
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
 #include "player/players/LocalPlayable.h"
+#include "player/players/RemotePlayable.h"
 #include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/EntityFeature.h"
@@ -208,6 +209,30 @@ TEST_F(HuntTest, WhoeverArrivesIsOfferedTheSameThingsWhereverHeTapsTheCart) {
             Input().Write("<Keyboard>/space", 0);
         }
     }
+}
+
+TEST_F(HuntTest, APlayerAtTheCartTakesNoneOfItsOffersAway) {
+    HideSleepwalkers();
+    OtherPlayer ann = MakeOther("Ann");
+    ann.Server->Disconnect();
+    ann.Server = LogIn(ann.Session, std::string(LocalServer::PrivateServers::ApocalypticWorld));
+    Handle<Character::RemotePlayable> figure;
+    TurnUntil(
+        [&] { return static_cast<bool>(figure = FindAny<Character::RemotePlayable>()); }, SecondsPerFrame);
+    const Transform& cart = FindNode("Cart")->Transform();
+    const Vector3 counter = cart.ToWorld({0, 1.1f, -0.4f});
+    StandAt(cart.ToWorld({0, 0, -3}), counter);
+    ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+    Turn(SecondsPerFrame, 60);
+    figure->Transform().SetPosition(cart.ToWorld({0.3f, 0, -0.8f}));
+    Turn(SecondsPerFrame);
+    Tap(counter);
+    Turn(SecondsPerFrame, 20);
+    std::vector<std::string> offers;
+    for (const auto& view : FindAll<UI::InteractionCommandView>())
+        offers.push_back(view->_label->Text());
+    EXPECT_THAT(offers, testing::Contains("Meet Ann"));
+    EXPECT_THAT(offers, testing::Contains("Watch an ad: Raincoat, hat and boots"));
 }
 
 TEST_F(HuntTest, AWeaponIsOfferedForPickingUpWhereItLiesButNotInTheHand) {

@@ -21,7 +21,9 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
-constexpr int MostCommands = 8;
+// The cart in the sleepless town offers eight things. A player before it and a thing that lies there add one
+// command each.
+constexpr int MostCommands = 10;
 constexpr Vector2 SlotSize(330, 84);
 
 // The place of a command around the tapped spot, clockwise from its top. The first command lies above the
