@@ -16,10 +16,13 @@ std::string OccupantOf(const Room& room, const std::string& slot) {
     return taken == room.Slots.end() ? "" : taken->second;
 }
 
+// Clients are told the new place first. Otherwise they would show the thing at its former one as soon as the
+// hand lets go of it.
 void PutDown(Room& room, const std::string& thing, const std::string& pose) {
-    room.Free(thing);
     room.Entities.at(thing).Pose = pose;
     room.Move(thing, pose);
+    room.SendMoves();
+    room.Free(thing);
 }
 
 // Destroys what the hand held before.

@@ -215,9 +215,11 @@ TEST_F(SquareThingsTest, ThingsAreTakenPutDownAndPutAway) {
     EXPECT_GT(apple->Bounds().Extents.y, 0.03f);
 
     const Vector3 ground = Player().Root()->Transform().ToWorld({-1, 0, 0.2f});
-    Tap(ground);
-    TurnUntil([&] { return Held().empty(); }, SecondsPerFrame);
-    TurnUntil([&] { return Distance(apple->Transform().Position(), ground) < 0.2f; }, SecondsPerFrame);
+    const Vector3 hand = apple->Transform().Position();
+    Click(Vector2(Camera::Main()->WorldToScreen(ground)));
+    TurnUntil([&] { return Distance(apple->Transform().Position(), hand) > 0.3f; }, SecondsPerFrame);
+    EXPECT_LT(Distance(apple->Transform().Position(), ground), 0.2f) << "It is shown nowhere else before.";
+    EXPECT_EQ(Held(), "");
     Turn(SecondsPerFrame, 40);
     Tap(ground + Vector3(0, 0.08f, 0));
     TurnUntil([&] { return Held() == "Apple"; }, SecondsPerFrame);
