@@ -3,6 +3,7 @@
 #include "avatar/assembly/AssembledAvatar.h"
 #include "boot/connection/AccountHelper.h"
 #include "content/screens/Screens.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/Links.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Environment.h"
@@ -10,8 +11,11 @@
 #include "flow/rooms/RoomChangeService.h"
 #include "session/connection/AccountStrategies.h"
 #include "session/features/KeepAliveFeature.h"
+#include "session/KnownPlayer.h"
+#include "session/lobby/DirectConnectUriLobby.h"
 #include "session/players/IPlayerService.h"
 #include "support/BadLine.h"
+#include "support/ReplaceService.h"
 #include "world/entities/components/AvatarComponent.h"
 
 namespace {
@@ -212,6 +216,19 @@ TEST_F(WayIntoTheWorldTest, AGuestKeepsHisAccountUntilHeSignsInWithTheRightPassw
     }
     WaitForScreen("ChooseTheme");
     EXPECT_EQ(Controller().Session()->UserId, ann);
+}
+
+TEST_F(WayIntoTheWorldTest, WhoeverHasLostHisSessionCanSignInAgain) {
+    Begin();
+    // Neither the lobby nor the accounts server knows him any more.
+    Await(Controller().SignIn(Make<KnownPlayer>("stranger")));
+    Part<KeyValueStore>().SetText("AUTH_TOKEN_EDITOR", "revoked");
+    Press("Enter");
+    Press("World");
+    TurnUntil([] { return FrontScreen() == "ChooseTheme" && !Controller().Session(); }, 0.5);
+    Press("World");
+    WaitForScreen("Connection");
+    EXPECT_TRUE(CanPress("Sign in"));
 }
 
 TEST_F(WayIntoTheWorldTest, APasswordResetIsConfirmedEvenForAnUnknownAddress) {

@@ -25,6 +25,11 @@ ChooseThemeController::ChooseThemeController(ChooseThemeScreen& view, Args argum
 }
 
 void ChooseThemeController::ThemeSelected(ServerThemeType type) {
+    // Whoever has lost his session signs in again on the connection screen.
+    if (!_params.isOnboarding && !_connectionController->Session()) {
+        _screenManager->MoveBack({}, WhenBusy::Enqueue);
+        return;
+    }
     switch (type) {
     case ServerThemeType::Default:
         Make<ChooseServerEvent>(type, Main::GameController::DEFAULT_SERVER_ID)->Send();

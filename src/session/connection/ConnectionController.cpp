@@ -246,8 +246,13 @@ Task<Ref<IServer>> ConnectionController::Allocate(std::optional<std::string> pri
         }
         Log::Info(
             "[ConnectionController] Error authenticating hurlon User Session " + message + ", retrying");
-        if (Contains(message, "AUTHENTICATION_FAILURE"))
-            co_await AttachToken(FetchSession(), signedOut);
+        if (Contains(message, "AUTHENTICATION_FAILURE")) {
+            // The accounts server may refuse the player, too. He is told when the last attempt has failed.
+            const std::exception_ptr refusal = co_await FailureOf(AttachToken(FetchSession(), signedOut));
+            signedOut.ThrowIfCancelled();
+            if (refusal)
+                Log::Exception(refusal);
+        }
         co_await Delay(RETRY_ALLOCATION_DELAY_MS[attempt] / 1000.0, signedOut);
     }
 }
