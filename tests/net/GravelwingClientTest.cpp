@@ -280,6 +280,21 @@ TEST_F(GravelwingClientTest, EventsAreSentWithTheRequestedScopeAndDelivery) {
     EXPECT_THAT(Await(Received, 3).back(), "x:3 user stream");
 }
 
+TEST_F(GravelwingClientTest, DatagramsGoToTheAddressThatHasAnswered) {
+    // On many machines, "localhost" has an IPv6 address too, at which this server does not listen.
+    if (Engine::Address::Find("localhost", Server.TcpPort()).size() < 2)
+        GTEST_SKIP() << "\"localhost\" has a single address here.";
+    Server.On("x", [&](const LocalServer::ReceivedEvent& event) {
+        Received.Write(event.IsReliable ? "stream" : "datagram");
+    });
+    const auto client = Engine::Make<GravelwingClient>("localhost", Server.TcpPort(), Server.UdpPort());
+    client->Connect();
+    TurnUntil([&] { return client->PlayerId().has_value(); });
+    client->EmitEvent("x", {}, Delivery::Unreliable);
+    client->EmitEvent("x", {}, Delivery::Reliable);
+    EXPECT_EQ(Await(Received, 1).front(), "datagram");
+}
+
 TEST_F(GravelwingClientTest, AServerThatStopsReadingIsDisconnectedWithoutBlockingTheSender) {
     const Ref<GravelwingClient> client = MakeClientInRoom();
     std::promise<void> readsAgain;

@@ -35,6 +35,16 @@ int Address::Port() const {
                           : reinterpret_cast<const sockaddr_in&>(_address).sin_port);
 }
 
+Address Address::WithPort(int port) const {
+    Address address = *this;
+    const std::uint16_t number = htons(static_cast<std::uint16_t>(port));
+    if (IsIPv6())
+        reinterpret_cast<sockaddr_in6&>(address._address).sin6_port = number;
+    else
+        reinterpret_cast<sockaddr_in&>(address._address).sin_port = number;
+    return address;
+}
+
 bool operator==(const Address& a, const Address& b) {
     if (a._address.ss_family != b._address.ss_family || a.Port() != b.Port())
         return false;

@@ -20,6 +20,9 @@ public:
 
     int Port() const;
 
+    // The same machine, with another port.
+    Address WithPort(int port) const;
+
     friend bool operator==(const Address& a, const Address& b);
 
 private:

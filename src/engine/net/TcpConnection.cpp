@@ -21,7 +21,8 @@ std::unique_ptr<TcpConnection> TcpConnection::Open(const std::string& host, int 
 }
 
 TcpConnection::TcpConnection(const Address& address, TimePoint deadline)
-    : Socket(address.Raw()->sa_family, SOCK_STREAM) {
+    : Socket(address.Raw()->sa_family, SOCK_STREAM)
+    , _peer(address) {
     constexpr const char* task = "Could not connect";
     const int flags = fcntl(Number(), F_GETFL);
     fcntl(Number(), F_SETFL, flags | O_NONBLOCK);

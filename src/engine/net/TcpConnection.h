@@ -20,6 +20,9 @@ public:
     // Throws IoError if none does.
     static std::unique_ptr<TcpConnection> Open(const std::string& host, int port, TimePoint deadline);
 
+    // The address that has answered.
+    const Address& Peer() const { return _peer; }
+
     // Sends all bytes. Blocks while the other side cannot take them.
     void Send(ByteView bytes);
 
@@ -34,6 +37,8 @@ private:
     explicit TcpConnection(const Address& address, TimePoint deadline);
 
     void WaitFor(short events, TimePoint deadline) const;
+
+    const Address _peer;
 };
 
 }

@@ -15,10 +15,13 @@ using Engine::Log;
 using std::chrono::steady_clock;
 
 struct GravelwingClient::Connection {
-    Connection(std::unique_ptr<Engine::TcpConnection> tcp, Engine::UdpSocket::Family family)
+    Connection(std::unique_ptr<Engine::TcpConnection> tcp, std::optional<int> udpPort)
         : Tcp(std::move(tcp))
-        , Udp(family)
-        , Outgoing(*Tcp) {}
+        , Udp(Tcp->Peer().IsIPv6() ? Engine::UdpSocket::Family::IPv6 : Engine::UdpSocket::Family::IPv4)
+        , Outgoing(*Tcp) {
+        if (udpPort)
+            UdpRemoteIPEndpoint = Tcp->Peer().WithPort(*udpPort);
+    }
 
     // Makes all blocking calls on the sockets and the queue return.
     void Close() {
@@ -29,6 +32,8 @@ struct GravelwingClient::Connection {
 
     const std::unique_ptr<Engine::TcpConnection> Tcp;
     Engine::UdpSocket Udp;
+    // None without a UDP port. A host may have several addresses, so it is the one that has answered.
+    std::optional<Engine::Address> UdpRemoteIPEndpoint;
     SendQueue Outgoing;
     std::atomic<bool> IsEnded = false;
     std::atomic<bool> IsAborted = false;
@@ -49,7 +54,8 @@ struct GravelwingClient::Receiver {
 
 GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort)
     : _host(std::move(host))
-    , _tcpPort(tcpPort) {
+    , _tcpPort(tcpPort)
+    , _udpPort(udpPort) {
     const auto limit = [](int seconds) {
         return std::chrono::duration_cast<std::chrono::milliseconds>(
             std::chrono::duration<double>(seconds) * Engine::Part<Engine::TimeLimits>().Factor);
@@ -57,14 +63,10 @@ GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<
     // The main thread waits for the connection, so that limit is short: the system has asked three times by
     // then.
     SetTimeLimits(limit(4), limit(10));
-    if (!udpPort)
-        return;
-    const std::vector<Engine::Address> addresses = Engine::Address::Find(_host, *udpPort);
-    if (addresses.empty()) {
+    if (udpPort && Engine::Address::Find(_host, *udpPort).empty()) {
         throw Engine::IoError(
             "Invalid host " + _host + ", no addresses found through DNS and could not parse as IP");
     }
-    _udpRemoteIPEndpoint = addresses.front();
 }
 
 GravelwingClient::~GravelwingClient() {
@@ -77,8 +79,7 @@ void GravelwingClient::Connect() {
     try {
         connection = std::make_shared<Connection>(
             Engine::TcpConnection::Open(_host, _tcpPort, steady_clock::now() + _connectingLimit.load()),
-            _udpRemoteIPEndpoint && _udpRemoteIPEndpoint->IsIPv6() ? Engine::UdpSocket::Family::IPv6
-                                                                   : Engine::UdpSocket::Family::IPv4);
+            _udpPort);
     } catch (const Engine::IoError&) {
         ReportFailedConnection(ConnectionFailureReason::NoConnection);
         Log::Exception(std::current_exception());
@@ -178,7 +179,7 @@ void GravelwingClient::Send(const OutgoingMessage& message, Delivery delivery) {
     if (!connection)
         return;
     const std::optional<int> playerId = _playerId;
-    if (delivery == Delivery::Reliable || !playerId || !_udpRemoteIPEndpoint) {
+    if (delivery == Delivery::Reliable || !playerId || !connection->UdpRemoteIPEndpoint) {
         SendFrame(*connection, message);
         return;
     }
@@ -187,7 +188,7 @@ void GravelwingClient::Send(const OutgoingMessage& message, Delivery delivery) {
     datagram.Write(*playerId);
     datagram.Write(static_cast<std::int32_t>(size));
     _serialization.Serialize(message, datagram);
-    connection->Udp.SendTo(*_udpRemoteIPEndpoint, datagram.Written());
+    connection->Udp.SendTo(*connection->UdpRemoteIPEndpoint, datagram.Written());
 }
 
 void GravelwingClient::SendFrame(Connection& connection, const OutgoingMessage& message) {
@@ -256,7 +257,7 @@ void GravelwingClient::ListenForDatagrams(Connection& connection) {
             const std::optional<std::size_t> size = connection.Udp.Receive(buffer, sender);
             if (!size)
                 break;
-            if (!_udpRemoteIPEndpoint || sender != *_udpRemoteIPEndpoint)
+            if (sender != connection.UdpRemoteIPEndpoint)
                 continue;
             BigEndianBinaryReader datagram({buffer.data(), *size});
             const int length = datagram.ReadInt32();

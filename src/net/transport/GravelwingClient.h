@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/net/Address.h"
 #include "engine/net/BackgroundThread.h"
 #include "net/transport/FeatherSerialization.h"
 #include "net/transport/HandlerTable.h"
@@ -153,7 +152,7 @@ private:
 
     const std::string _host;
     const int _tcpPort;
-    std::optional<Engine::Address> _udpRemoteIPEndpoint;
+    const std::optional<int> _udpPort;
     const FeatherSerialization _serialization;
     std::atomic<std::chrono::milliseconds> _connectingLimit;
     std::atomic<std::chrono::milliseconds> _handshakeLimit;
