@@ -41,7 +41,7 @@ TEST_F(IconsTest, ItemsOfAllKindsHaveIconsWithATransparentBackground) {
             Content::WithIcons(AssetOf(Content::BuildHouseItems)).Items,
             Content::WithIcons(AssetOf(Content::BuildVehicleItems)).Items});
     Utils::ServiceLocator::Add(items);
-    const std::vector ids{1, 22, 61, 82, 101, 121, 900003, 200001, 100021};
+    const std::vector ids{1, 22, 61, 82, 101, 121, 141, 900003, 200001, 100021};
     const auto load = [&](int id) {
         return Part<ContentStore>().Load<Sprite>(items->TryGetItem(id)->Icon().RuntimeKey()).Result;
     };
@@ -75,6 +75,7 @@ TEST_F(IconsTest, TheToolWritesTheIconsOfARange) {
     EXPECT_TRUE(tool._takeSnapshotsFromRange->IsInteractable());
     take(61, 62);
     EXPECT_FALSE(tool._takeSnapshotsFromRange->IsInteractable());
+    EXPECT_FALSE(tool._itemsDropdown->IsInteractable()) << "The pictures would show another item.";
     TurnUntil([&] { return tool._takeSnapshotsFromRange->IsInteractable(); }, 0.02);
     for (const char* const file : {"thumb-000061.png", "thumb-000062.png"})
         EXPECT_GT(OpaqueShare(Image::Decode(ReadFile(DataFolder() + "/Game/Art/Thumbs/" + file))), 20)
@@ -82,7 +83,18 @@ TEST_F(IconsTest, TheToolWritesTheIconsOfARange) {
     // A thing changes nothing about the avatar, so there is no change to wait for.
     take(100021, 100021);
     TurnUntil([&] { return tool._takeSnapshotsFromRange->IsInteractable(); }, 0.02);
-    EXPECT_TRUE(std::filesystem::exists(DataFolder() + "/Game/Art/Thumbs/thumb-100021.png"));
+    const std::string icon = DataFolder() + "/Game/Art/Thumbs/thumb-100021.png";
+    const Bytes guitar = ReadFile(icon);
+    tool._itemsDropdown->SetValue(1);
+    Turn(0.02, 60);
+    tool._searchInput->SetText("AvatarItemChinos");
+    Turn(0.02, 60);
+    EXPECT_EQ(tool._stage->_character->GetCurrentItemOnSlot("Legs")->Name(), "AvatarItemJeans")
+        << "The avatar puts on nothing that is only looked for: it would keep it.";
+    tool._searchInput->SetText("HoldableGuitar");
+    Click(*tool._takeSnapshot);
+    TurnUntil([&] { return tool._takeSnapshot->IsInteractable(); }, 0.02);
+    EXPECT_TRUE(ReadFile(icon) == guitar) << "of what the search has found";
 
     const auto names = [&](const char* search) {
         tool._searchInput->SetText(search);

@@ -32,7 +32,8 @@ void BuildFramings(ThumbnailGeneratorConfig& config) {
         Framing("Top", Bone::Chest, {0, -0.03f, 0}, 0.58f, front),
         Framing("Legs", Bone::Hips, {0, -0.29f, 0}, 0.84f, front),
         Framing("Shoes", Bone::Hips, {0, -0.56f, 0.03f}, 0.4f, {0.7f, 0.4f, 1}),
-        Framing("Back", Bone::Chest, {0, 0, -0.1f}, 0.95f, {-0.6f, 0.2f, -1})};
+        Framing("Back", Bone::Chest, {0, 0, -0.1f}, 0.95f, {-0.6f, 0.2f, -1}),
+        Framing("Apron", Bone::Hips, {0, 0.1f, 0}, 0.8f, front)};
 }
 
 }

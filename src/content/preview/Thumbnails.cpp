@@ -49,6 +49,7 @@ void AddPanel(SceneNode& screen, ThumbnailGeneratorController& tool) {
     paper.Rectangle().SetPivot({0, 0.5f});
     paper.Rectangle().Place({0, 0.5f}, {0, 0}, {60, 0});
     SceneNode& panel = paper.Node();
+    tool._panel = panel.Add<CanvasGroup>();
     auto& column = panel.Add<VerticalLayout>();
     column.SetPadding({30, 30, 30, 30});
     column.SetSpacing(16);

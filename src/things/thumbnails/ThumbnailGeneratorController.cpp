@@ -3,13 +3,13 @@
 #include "engine/core/Log.h"
 #include "engine/device/Files.h"
 #include "engine/values/Text.h"
+#include "foundation/scene/DisabledScope.h"
 
 #include <filesystem>
 
 namespace Quenlow::Zimbary::Tech::ThumbnailGenerator {
 
 using namespace Engine;
-using Tools::TweenButton;
 
 std::string ThumbnailGeneratorController::GetFileName(const AItem& item) {
     return DataFolder() + "/Game/Art/Thumbs/" + fmt::format("thumb-{:06}.png", item.Id());
@@ -26,7 +26,7 @@ void ThumbnailGeneratorController::OnStarted() {
     _searchInput->Changed().Subscribe(this, &ThumbnailGeneratorController::OnSearchInputChanged);
     _takeSnapshot->OnClick().Subscribe(this, [this] {
         if (const Ref<AItem> item = ChosenItem())
-            OnTakeSnapshot(*item);
+            TakeSnapshots({item}).Forget();
     });
     _takeAllSnapshots->OnClick().Subscribe(this, [this] { OnTakeAllSnapshots().Forget(); });
     _takeSnapshotsFromRange->OnClick().Subscribe(this, [this] { OnTakeSnapshotsFromRange().Forget(); });
@@ -37,7 +37,7 @@ void ThumbnailGeneratorController::OnStarted() {
 }
 
 void ThumbnailGeneratorController::OnFrame() {
-    if (_autoUpdate)
+    if (_autoUpdate && _panel->IsInteractable())
         OnResetPosition();
 }
 
@@ -65,7 +65,7 @@ void ThumbnailGeneratorController::OnTakeSnapshot(const AItem& item) {
 }
 
 Task<> ThumbnailGeneratorController::OnTakeAllSnapshots() {
-    co_await TakeSnapshots(_selectedList, _takeAllSnapshots);
+    co_await TakeSnapshots(_selectedList);
 }
 
 Task<> ThumbnailGeneratorController::OnTakeSnapshotsFromRange() {
@@ -75,13 +75,13 @@ Task<> ThumbnailGeneratorController::OnTakeSnapshotsFromRange() {
     ItemList items;
     std::ranges::copy_if(_completeList, std::back_inserter(items),
         [&](const Ref<AItem>& item) { return item->Id() >= from && item->Id() <= to; });
-    co_await TakeSnapshots(items, _takeSnapshotsFromRange);
+    co_await TakeSnapshots(items);
 }
 
 // An item that fails or takes too long is skipped.
-Task<> ThumbnailGeneratorController::TakeSnapshots(ItemList list, Handle<TweenButton> button) {
+Task<> ThumbnailGeneratorController::TakeSnapshots(ItemList list) {
     constexpr double Timeout = 10;
-    button->SetInteractable(false);
+    const Gameplay::Utils::DisabledScope disabled(*_panel);
     for (std::size_t i = 0; i < list.size() && !IsDestroyed(); ++i) {
         const Ref<AItem> item = list[i];
         Log::Info("Processing Item " + item->Name());
@@ -97,8 +97,6 @@ Task<> ThumbnailGeneratorController::TakeSnapshots(ItemList list, Handle<TweenBu
             Log::Error("Error]Processing Item " + item->Name());
         }
     }
-    if (button)
-        button->SetInteractable(true);
 }
 
 void ThumbnailGeneratorController::OnResetPosition() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Texture.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
@@ -27,6 +28,8 @@ public:
     std::vector<Engine::Handle<Gameplay::ItemSystem::ListOfItems>> _listsItems;
     // The render target of the stage's camera, in the size of the icons.
     Engine::Ref<Engine::RenderTexture> _targetTexture;
+    // Contains all controls. They are disabled while the stage is needed for pictures.
+    Engine::Handle<Engine::CanvasGroup> _panel;
     Engine::Handle<Tools::TweenButton> _takeSnapshot;
     Engine::Handle<Tools::TweenButton> _takeAllSnapshots;
     Engine::Handle<Tools::TweenButton> _takeSnapshotsFromRange;
@@ -50,7 +53,7 @@ private:
     void OnTakeSnapshot(const AItem& item);
     Engine::Task<> OnTakeAllSnapshots();
     Engine::Task<> OnTakeSnapshotsFromRange();
-    Engine::Task<> TakeSnapshots(ItemList list, Engine::Handle<Tools::TweenButton> button);
+    Engine::Task<> TakeSnapshots(ItemList list);
     void OnResetPosition();
     void OnSearchInputChanged(const std::string& search);
     void ShowNames();
