@@ -174,6 +174,25 @@ TEST_F(WayIntoTheWorldTest, ARegisteredPlayerSignsInAgainByEmail) {
     WaitForScreen("HUD");
 }
 
+TEST_F(WayIntoTheWorldTest, ADeveloperTypesTheAddressOfHisServerAndFindsItAgain) {
+    StartUntil();
+    ReplaceService<Connection::ILobby>(
+        Make<Connection::DirectConnectUriLobby>(std::nullopt, ServiceLocator::Get<Connection::ILobby>()));
+    TurnUntil([] { return static_cast<bool>(ServiceLocator::TryGet<GameController>()); }, 0.1);
+    WaitForScreen("Connection");
+    const std::string address = Servers.Locked([](const LocalServer::Rooms& rooms) {
+        return "127.0.0.1:" + std::to_string(rooms.Server().TcpPort());
+    });
+    Type(address);
+    Press("New player");
+    Press("World");
+    WaitForScreen("TermsAndPrivacy");
+    LoseConnection();
+    Press("Continue");
+    WaitForScreen("Connection");
+    EXPECT_EQ(Find("Server")->Get<TextField>()->Text(), address);
+}
+
 TEST_F(WayIntoTheWorldTest, ButtonsStayInPlaceWhenTheAccountIsNamed) {
     Begin();
     const auto placeOf = [](const char* button) { return MiddleOf(*Find(button)->Get<TweenButton>()); };

@@ -33,8 +33,11 @@ Task<> ConnectionScreen::StartAsync() {
     _screenRegistry = ServiceLocator::Get<Main::ScreenRegistry>();
     _screenManager = ServiceLocator::Get<ScreenFlow::ScreenManager>();
     PlayMusic().Forget();
-    RestoreServerAddress();
+    _serverInput->SetText(Part<KeyValueStore>().GetText(LAST_CONNECTED_SERVER_PREFS_KEY));
     co_await RefreshUiState();
+    // Before, the field was hidden.
+    if (!Part<KeyValueStore>().Has(LAST_CONNECTED_SERVER_PREFS_KEY))
+        _serverInput->Focus();
     _controller->SessionChanged().Subscribe(this, &ConnectionScreen::OnSessionChanged);
     ConnectButtons();
     _versionNumber->SetText(
@@ -48,14 +51,6 @@ Task<> ConnectionScreen::PlayMusic() {
         co_await AddressableExtras::AddressableExtensions::Load(*queue, this, _initialMusic, LifeToken());
     Audio::AudioServiceExtensions::ContinueBackgroundMusic(
         *ServiceLocator::Get<QLCore::AudioSystem::AudioService>(), *music.Value());
-}
-
-void ConnectionScreen::RestoreServerAddress() {
-    const auto& store = Part<KeyValueStore>();
-    if (store.Has(LAST_CONNECTED_SERVER_PREFS_KEY))
-        _serverInput->SetText(store.GetText(LAST_CONNECTED_SERVER_PREFS_KEY));
-    else
-        _serverInput->Focus();
 }
 
 void ConnectionScreen::ConnectButtons() {

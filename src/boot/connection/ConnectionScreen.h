@@ -46,7 +46,6 @@ private:
 
     Engine::Task<> StartAsync();
     Engine::Task<> PlayMusic();
-    void RestoreServerAddress();
     void ConnectButtons();
 
     Engine::Task<> RefreshUiState();
