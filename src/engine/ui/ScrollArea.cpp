@@ -114,11 +114,6 @@ void ScrollArea::SetNormalizedPosition(const Vector2& position) {
     }
 }
 
-void ScrollArea::OnEnabled() {
-    _lastContent = ContentArea();
-    _lastWindow = Rectangle().Area();
-}
-
 void ScrollArea::OnDisabled() {
     _isDragging = false;
     _velocity = {};

@@ -63,7 +63,6 @@ public:
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
     void OnScroll(PointerEvent& event) override;
-    void OnEnabled() override;
     void OnDisabled() override;
     void OnLate() override;
 

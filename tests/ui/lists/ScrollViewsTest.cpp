@@ -154,6 +154,15 @@ TEST_F(ScrollViewsTest, AListGeneratedWhileInactiveIsFilledWhenItIsActivated) {
     EXPECT_THAT(Shown(), ElementsAre(3, 4, 5));
 }
 
+TEST_F(ScrollViewsTest, AWindowThatGrowsWhileItIsHiddenGetsMoreCells) {
+    Generate(MakeSongs(10));
+    Window.Node().SetActive(false);
+    Window.Rectangle().Place({0.5f, 0.5f}, {100, 500});
+    Window.Node().SetActive(true);
+    Turn();
+    EXPECT_THAT(Shown(), ElementsAre(0, 1, 2, 3, 4));
+}
+
 TEST_F(ScrollViewsTest, TheListCanBeGeneratedAgainWhileItIsFilled) {
     const std::vector<Ref<Song>> songs = MakeSongs(6);
     List.OnCreateItem().Subscribe([&](const SongCell& cell, const Ref<Song>&) {
