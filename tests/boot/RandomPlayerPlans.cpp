@@ -59,7 +59,7 @@ const std::vector<RandomPlayer::Plan>& RandomPlayer::Plans() {
         {"to deliver",
             {goTo("Zone"), use("Talk"), push("Start"), use("Newspapers"), door, door, door, door, door}},
         {"to hunt",
-            {leave, push("Continue"), push("Enter"), push("Apocalypse"), home, use("Weapons"), home, shoot,
+            {leave, push("Continue"), push("Enter"), push("Apocalypse"), home, use("Gear"), home, shoot,
                 shoot, shoot, {&Self::WaitForEndOfHunt, "until the end"}, push("Close"), push("Offer")}},
         {"to visit a friend", {meet, push("Friends"), push("FriendsRequestsTab"), push("Accept"),
                                   push("Accept"), push("FriendsTab"), push("Visit"), push("Visit")}},

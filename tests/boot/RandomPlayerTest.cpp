@@ -141,7 +141,8 @@ private:
     AssertionResult CanWalk() {
         ShowButtons();
         const bool hasPhone = Part<DeviceInfo>().IsPhone();
-        if (hasPhone && !Find("Walk", "Ring"))
+        // After a hunt with a record, the champion is shown for some seconds without it.
+        if (hasPhone && !Within(10, [] { return static_cast<bool>(Find("Walk", "Ring")); }))
             return AssertionFailure() << "There is no thumb stick.";
         // Whoever has been knocked out lies for some seconds.
         for (int i = 0; i < 3; ++i) {
