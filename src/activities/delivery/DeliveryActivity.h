@@ -25,7 +25,7 @@ public:
 
     State CurrentState() const { return _currentState; }
 
-    // The round that was drawn last, or none.
+    // The round that was begun last, or none.
     const Engine::Handle<DeliveryActivityConfig>& CurrentActivity() const { return _currentActivity; }
 
     // The number of rounds that have begun, which tells one round from the next.

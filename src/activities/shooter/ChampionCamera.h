@@ -12,7 +12,7 @@ public:
     Engine::Handle<Engine::VirtualCamera> _zoomCamera;
     Engine::Handle<Engine::DollyCart> _zoomCart;
 
-    // Plays the ride with the HUD hidden. The HUD returns however the ride ends.
+    // Plays the ride without the player's controls on the HUD. They return however the ride ends.
     void PlayZoomRoutine();
 
     void OnCreated() override;
