@@ -2,6 +2,8 @@
 #include "player/chat/ChatBalloon.h"
 #include "player/players/RemotePlayable.h"
 #include "session/features/ChatFeature.h"
+#include "world/entities/messages/GestureMessage.h"
+#include "world/entities/messages/TransformMessage.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -70,6 +72,34 @@ TEST_F(SocialLifeTest, WhoeverHasStoppedTypingIsNotShownTypingEvenIfOneHasGoneAw
     Player().TeleportTo(place + Axis::Right * 30.0f, Axis::Forward).Forget();
     Turn(SecondsPerFrame);
     type(false);
+}
+
+TEST_F(SocialLifeTest, ADanceIsSeenAlsoRightAfterAStepAndBeforeAnother) {
+    using namespace Entities::Messages;
+    using MovementController::RemoteInterpolator;
+    constexpr int Twist = 200011;
+    const OtherPlayer other = MakeOther("Ann");
+    Handle<RemotePlayable> ann;
+    TurnUntil(
+        [&] {
+            ann = FindAny<RemotePlayable>();
+            return ann && ann->PlayerController() && ann->PlayerController()->CharacterView()->IsDressed();
+        },
+        SecondsPerFrame);
+    const Entities::EntityId id = ann->PlayerController()->Entity()->Id();
+    const Vector3 start = ann->Transform().Position();
+    auto& dispatcher = ServiceLocator::Get<Entities::EntitySystem>()->Dispatcher();
+    for (const float way : {0.02f, 0.3f, 0.6f, 0.7f, 0.7f, 0.7f, 0.7f, 0.9f, 1.1f, 1.1f, 1.1f}) {
+        dispatcher.Dispatch(Make<TransformMessage>(
+            false, Server::DataStructures::RemoteEntityState{.Id = id,
+                       .Position = start + Axis::Right * way,
+                       .Sequence = RemoteInterpolator::CalculateSequence(Clock::RealTime())}));
+        if (way == 0.3f)
+            dispatcher.Dispatch(Make<GestureMessage>(id, Twist));
+        Turn(1 / 60.0, 4);
+    }
+    Turn(1 / 60.0, 120);
+    EXPECT_EQ(ann->PlayerController()->Animator().Animator()->CurrentState()->Tag, "Gesture");
 }
 
 TEST_F(SocialLifeTest, APlayerWhoFallsOffTheWorldReturnsToHisSpawnPoint) {

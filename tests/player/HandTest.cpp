@@ -252,7 +252,7 @@ TEST_F(HandTest, GesturesAreSeenByEverybodyAndEndByThemselves) {
     Server::Generated::GestureUpdateRequest request;
     request.set_itemid(Wave->Id());
     bob.Send("gup", request);
-    TurnUntil([&] { return Playing(other, "Gestures") == 0; });
+    TurnUntil([&] { return Playing(other, "Gestures") == 0; }, Frame);
     TurnUntil([&] { return Playing(other, "Gestures") == -1; }, Frame);
     Settle();
     EXPECT_EQ(
@@ -343,7 +343,7 @@ TEST_F(HandTest, ANewPlayerSeesWhatOthersHoldAndDo) {
     bob.Send("gup", dance);
     Enter();
     RemotePlayerController& other = Meet(bob);
-    TurnUntil([&] { return Holds(other, *Drink) && Playing(other, "Gestures") == 1; });
+    TurnUntil([&] { return Holds(other, *Drink) && Playing(other, "Gestures") == 1; }, Frame);
 }
 
 TEST_F(HandTest, OfQuickChangesTheLastOneCounts) {

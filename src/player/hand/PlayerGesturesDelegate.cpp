@@ -16,9 +16,10 @@ using QLCore::AudioSystem::AudioService;
 using Utils::ServiceLocator;
 
 PlayerGesturesDelegate::PlayerGesturesDelegate(
-    Ref<Entities::EntityActor> actor, Avatar::CharacterView& characterView)
+    Ref<Entities::EntityActor> actor, Avatar::CharacterView& characterView, double delay)
     : _actor(std::move(actor))
-    , _characterView(characterView) {
+    , _characterView(characterView)
+    , _delay(delay) {
     characterView.OnAvatarReady().Subscribe(this, &PlayerGesturesDelegate::OnAvatarReady);
 }
 
@@ -46,6 +47,11 @@ Task<> PlayerGesturesDelegate::Play(Ref<GestureItem> gesture) {
     const int change = _changes;
     auto starting = std::make_shared<const int>(change);
     _startingGesture = starting;
+    if (_delay > 0) {
+        co_await RealDelay(_delay);
+        if (change != _changes || !_characterView)
+            co_return;
+    }
     const auto audio = ServiceLocator::Get<AudioService>();
     const auto sound = co_await Audio::AudioServiceExtensions::PlayAudioEffect(
         audio, gesture->Audio(), _characterView->Transform());
@@ -67,8 +73,16 @@ Task<> PlayerGesturesDelegate::Play(Ref<GestureItem> gesture) {
 
 void PlayerGesturesDelegate::OnStateLeft(ExitState& state) {
     // The next gesture may still wait for its sound. Reporting an end now would stop it.
-    if (state.ShouldAutoReset() && _startingGesture.expired())
-        _onGestureExitState.Raise();
+    if (!state.ShouldAutoReset() || !_startingGesture.expired())
+        return;
+    _onGestureExitState.Raise();
+    // A step that is shown late may interrupt a dance which the player goes on with. Only his own client
+    // knows when it ends.
+    const int current = _actor->GetComponent<GestureComponent>()->CurrentGesture();
+    const auto gesture = ServiceLocator::Get<ItemService>()->TryGetItem<GestureItem>(current);
+    if (_delay > 0 && gesture &&
+        gesture->Animation()->Variant() != static_cast<int>(AnimatorExtras::DefaultVariants::Once))
+        _animatorWrapper->SetOverrideParameter(PlayerOverrideTypes::Gestures, gesture->Animation().Get());
 }
 
 }

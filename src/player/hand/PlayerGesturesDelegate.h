@@ -10,7 +10,10 @@ namespace Quenlow::Zimbary::Gameplay::Gestures {
 // is current when the avatar becomes ready.
 class PlayerGesturesDelegate final : public Engine::Counted {
 public:
-    PlayerGesturesDelegate(Engine::Ref<Entities::EntityActor> actor, Avatar::CharacterView& characterView);
+    // The delay, in seconds, is that of the avatar's movement. Otherwise a step that the player took before a
+    // gesture would end it.
+    PlayerGesturesDelegate(
+        Engine::Ref<Entities::EntityActor> actor, Avatar::CharacterView& characterView, double delay);
 
     // Raised when a gesture has ended by itself or because the avatar moves, unless another gesture is about
     // to start.
@@ -26,6 +29,7 @@ private:
 
     const Engine::Ref<Entities::EntityActor> _actor;
     const Engine::Handle<Avatar::CharacterView> _characterView;
+    const double _delay;
     // None until the avatar is ready.
     Engine::Ref<Animation::PlayerAnimatorWrapper> _animatorWrapper;
     // Counts changes of the gesture, so that a gesture whose sound loads slowly doesn't start if it is

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Waits.h"
 #include "foundation/services/ServiceLocator.h"
+#include "player/movement/RemoteInterpolator.h"
 #include "player/players/PlayerService.h"
 #include "session/features/EntityItemFeature.h"
 #include "session/features/HoldableFeature.h"
@@ -63,7 +64,8 @@ void APlayerController::BindView(Owner owner) {
     _profile->DnaChanged().Subscribe(&view, &Avatar::CharacterView::ChangeDna);
     _profile->EquippedItemsChanged().Subscribe(this, &APlayerController::OnProfileOnEquippedItemsChanged);
     _profile->AvatarVisualChanged().Subscribe(&view, &Avatar::CharacterView::BuildCharacter);
-    _playerGesture = Make<Gestures::PlayerGesturesDelegate>(_entity, view);
+    _playerGesture = Make<Gestures::PlayerGesturesDelegate>(_entity, view,
+        owner == Owner::Remote ? MovementController::RemoteInterpolator::AnimationDelayInterval() : 0);
     const auto connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
     _holdable = Make<Holdables::HoldableContainerDelegate>(_entity->Id(), "holdable0", view,
         connection->Holdable, connection->EntityItem, connection->Mode, owner == Owner::Local);
