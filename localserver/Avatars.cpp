@@ -23,8 +23,9 @@ PlayerHealthUpdate HealthOf(const Player& player) {
 Avatars::Avatars(Rooms& rooms)
     : _rooms(rooms) {
     _rooms.OnEntered([this](Player& player, Room&) {
-        // His client begins in each room with full health.
+        // All clients assume this of a player who enters.
         player.Health = FullHealth;
+        player.Gesture = 0;
         if (_rooms.Profiles().Of(player.UserId).Public)
             Introduce(player);
     });

@@ -6,12 +6,16 @@
 #include "physics/BoxCollider.h"
 #include "session/features/ActivityFeature.h"
 #include "session/features/EntityFeature.h"
+#include "session/features/GestureFeature.h"
 #include "store/screens/StoreHelper.h"
 #include "things/menu/WorldInteractionMenu.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
+#include "world/entities/components/GestureComponent.h"
 #include "world/entities/components/SlotComponent.h"
 #include "world/entities/components/ViewComponent.h"
+#include "world/items/GestureItem.h"
+#include "world/items/ItemService.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -92,6 +96,8 @@ TEST_F(LeavingTest, WhatTheFormerRoomSaysWhileTheBusLeavesDoesNotReachTheNextOne
             Player::LocalPlayerController::HoldableOriginType::HotBar, true);
         connection->Activity->SendChangeActivity(Server::DataStructures::ActivityId::Bartender);
         connection->Entity->SendSlotUpdate(bench, Player().Entity()->Id(), true, "");
+        connection->Gesture->SendUseGesture(
+            *ServiceLocator::Get<ItemSystem::ItemService>()->TryGetItem<Gestures::GestureItem>(200011));
         Player().TeleportTo(doorway.Transform().ToWorld(step), Axis::Forward).Forget();
         Turn(SecondsPerFrame, 15);
     });
@@ -101,6 +107,7 @@ TEST_F(LeavingTest, WhatTheFormerRoomSaysWhileTheBusLeavesDoesNotReachTheNextOne
     Turn(SecondsPerFrame, 100);
     EXPECT_EQ(Held(), "");
     EXPECT_FALSE(Player().ActivityTracker()->Activity());
+    EXPECT_EQ(Player().Entity()->GetComponent<Entities::Components::GestureComponent>()->CurrentGesture(), 0);
     const auto seat = ServiceLocator::Get<Entities::EntitySystem>()->Get(bench);
     EXPECT_FALSE(seat->GetComponent<Entities::Components::SlotComponent>()->Occupant());
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
