@@ -48,11 +48,12 @@ HealthBar& AddHealthBar(SceneNode& parent, float height) {
     auto& bar = node.Add<HealthBar>();
     SceneNode& empty = node.AddChild("Empty");
     empty.Transform().SetLocalPosition({0, 0, -0.005f});
-    AddStrip(empty, Part<Pixels>().Centered, {0.16f, 0.14f, 0.2f}).SetSize(Vector2(1, 1 / 17.0f));
+    SpriteRenderer& trough = AddStrip(empty, Part<Pixels>().Centered, {0.16f, 0.14f, 0.2f});
     SceneNode& health = node.AddChild("Health");
     health.Transform().SetLocalPosition({-0.5f, 0, -0.01f});
     bar._renderer = AddStrip(health, Part<Pixels>().LeftAligned, {0.5f, 0.84f, 0.62f});
     bar.SetHealth(1);
+    trough.SetSize(bar._renderer->Size());
     node.SetActive(false);
     return bar;
 }

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Adds a health bar above a character, which faces the camera. It is hidden until the health is set.
+// Adds a health bar above a character, which faces the camera. It is hidden at first.
 Quenlow::Zimbary::Gameplay::Shooter::HUD::HealthBar& AddHealthBar(Engine::SceneNode& parent, float height);
 
 }
