@@ -98,11 +98,16 @@ public:
         if (house && house == _openHouse && house->IsLookedThrough(part, Transform().Position()))
             return 0;
         float rest = house && !part.GetInParents<AroundShell>() ? RestOf(house->Place()) : 1;
+        Handle<StandingThing> nearest;
         for (const SceneNode* node = &part.Node(); node; node = node->Parent()) {
-            if (const auto thing = node->Get<StandingThing>())
+            if (const auto thing = node->Get<StandingThing>()) {
                 rest = std::min(rest, RestOf(thing->Place()));
+                nearest = nearest ? nearest : thing;
+            }
         }
-        return rest;
+        // A thing with a mesh of its own, like a door, is never cut: it is drawn whole or not at all.
+        const bool isBehindCut = nearest && _cut.DistanceTo(nearest->Place()) < 0;
+        return isBehindCut && part.GetInChildren<Renderer>() ? 0 : rest;
     }
 };
 

@@ -53,10 +53,8 @@ float RestOf(const Picture::MeshItem& item, const ClearView& view, const Picture
     const SceneNode* body = &item.Owner->Node();
     if (!item.IsFigure()) {
         const float rest = view.RestOf(*item.Owner);
-        // A thing is never cut.
-        const auto thing = view.LeavesOutScenery() ? item.Owner->GetInParents<StandingThing>() : nullptr;
-        if (thing || rest < 1)
-            return thing && view._cut.DistanceTo(thing->Place()) < 0 ? 0 : rest;
+        if (rest < 1 || (view.LeavesOutScenery() && item.Owner->GetInParents<StandingThing>()))
+            return rest;
         if (view._cut.DistanceTo(bounds.Center) >= Dot(bounds.Extents, glm::abs(view._cut.Normal)) &&
             Length(offset) >= view._closest)
             return 1;

@@ -43,10 +43,6 @@ bool SeenRay::Shows(const Collider& collider) const {
         const Vector3 offset = collider.Transform().Position() - _eye;
         return Length(Vector2(offset.x, offset.z)) >= _view->_closest;
     }
-    // A thing with a mesh of its own, like a door, is never cut: it is drawn whole or not at all.
-    const auto thing = collider.GetInChildren<Renderer>() ? collider.GetInParents<StandingThing>() : nullptr;
-    if (thing && _view->_cut.DistanceTo(thing->Place()) < 0)
-        return false;
     return _view->RestOf(collider) > 0.5f;
 }
 
