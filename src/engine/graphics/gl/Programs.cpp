@@ -21,9 +21,9 @@ layout(std140) uniform Frame {
     vec4 FogColor;
     vec4 FogRange;
     vec4 SceneryPlane;
-    vec4 GapsX[2];
-    vec4 GapsZ[2];
-    vec4 GapRests[2];
+    vec4 GapsX[GAP_VECTORS];
+    vec4 GapsZ[GAP_VECTORS];
+    vec4 GapRests[GAP_VECTORS];
 };
 )";
 
@@ -98,7 +98,7 @@ void main() {
     // The camera may leave out things; see ClearView.
     vec4 foot = vec4(coordinates.x - BEYOND_TEXTURES, 0, coordinates.y - BEYOND_TEXTURES, 1);
     vec2 thing = vec2(dot(x, foot), dot(z, foot));
-    for (int i = 0; i < 2; ++i) {
+    for (int i = 0; i < GAP_VECTORS; ++i) {
         vec4 isThere = step(max(abs(GapsX[i] - thing.x), abs(GapsZ[i] - thing.y)), vec4(0.01));
         atRest -= dot(isThere, 1.0 - GapRests[i]);
     }
@@ -462,6 +462,7 @@ const CompiledShader& Programs::For(const Shader& shader, const Variant& variant
     for (const std::string& keyword : key.Keywords)
         define(true, keyword);
     start += fmt::format("#define BEYOND_TEXTURES {:.1f}\n", ClearView::BeyondTextures);
+    start += fmt::format("#define GAP_VECTORS {}\n", ClearView::MostGaps / 4);
     start += FrameCode;
     const std::string vertexCode = start + VertexCodeOf(shader.Kind());
     try {
