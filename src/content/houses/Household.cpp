@@ -231,7 +231,7 @@ Household::SlotController& Household::AddSeat(
     // The usual distance and order, since taps pass through walls: seats would otherwise be offered outside
     // the house.
     seat._command->_interactionDistance = InteractionCommand::DEFAULT_DISTANCE;
-    seat._command->_sortOrder = 0;
+    seat._command->_sortOrder = UsualOrder;
     seat._safeRespawn->SetLocalPosition(beside + Vector3(0, 0.06f, 0));
     _house._slots.emplace_back(seat);
     _house._ownables.emplace_back(seat.Node());

@@ -100,7 +100,7 @@ SlotController& AddSeat(SceneNode& parent, std::string id, const Place& place, L
     command->_color = Leaf;
     command->_filter = vacant;
     command->_interactionDistance = StreetReach;
-    command->_sortOrder = AfterOthers;
+    command->_sortOrder = SeatOrder;
 
     auto& seat = node.Add<SlotController>();
     seat._entity = entity;

@@ -12,9 +12,6 @@ using Entities::Clickable::InteractionType;
 
 namespace {
 
-// The sort order that ranks what costs something behind what is free.
-constexpr int AfterFree = -1;
-
 Ref<ActivityCommandFilter> OnlyFor(
     std::optional<Server::DataStructures::ActivityId> job, const char* key, const char* reason) {
     const auto filter = Make<ActivityCommandFilter>();
@@ -59,21 +56,20 @@ void BuildNewsCommand(SerializedInteractionCommand& command) {
 void BuildDriveCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDrive", "Drive", Clay);
     command._interactionDistance = StreetReach;
-    command._sortOrder = AfterOthers;
+    command._sortOrder = SeatOrder;
 }
 
 void BuildRideCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRide", "Seat {0}", Leaf);
     command._interactionDistance = StreetReach;
-    // A tap on a car is meant to drive it.
-    command._sortOrder = AfterOthers - 1;
+    command._sortOrder = PassengerOrder;
 }
 
 void BuildJobCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandJob", "Work here", Clay);
     // The sign can be read from afar. Taps on other things also reach it, even through the café.
     command._interactionDistance = 6;
-    command._sortOrder = AfterOthers + 1;
+    command._sortOrder = OfferOrder;
 }
 
 void BuildBrewCommand(SerializedInteractionCommand& command) {
@@ -98,16 +94,14 @@ void BuildDismissCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDismissWish", "Never mind", Faded);
     command._filter = OnlyForGuests();
     command._interactionDistance = 20;
-    // The command comes before those of the menu, since guests stand in front of it.
-    command._sortOrder = 1;
+    command._sortOrder = PersonOrder;
 }
 
 void BuildMeetCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandMeet", "Meet {0}", Clay);
-    // The distance is large, since people may walk on. The command comes before all others, since people
-    // stand in front of the things that they use.
+    // People may walk on.
     command._interactionDistance = 12;
-    command._sortOrder = 1;
+    command._sortOrder = PersonOrder;
 }
 
 void BuildTakeCommand(SerializedInteractionCommand& command) {
@@ -131,8 +125,7 @@ void BuildGrabCommand(SerializedInteractionCommand& command) {
 
 void BuildDropCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDrop", "Put down: {0}", Leaf);
-    // Putting down comes after all other commands, since a tap on the ground may be meant for a thing there.
-    command._sortOrder = AfterOthers - 2;
+    command._sortOrder = PutDownOrder;
 }
 
 void BuildDropWeaponCommand(SerializedInteractionCommand& command) {
@@ -148,13 +141,13 @@ void BuildWearCommand(SerializedInteractionCommand& command) {
 
 void BuildBuyCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandBuy", "In the store: {0}", Clay);
-    command._sortOrder = AfterFree;
+    command._sortOrder = OfferOrder;
     command._type = InteractionType::ForceExplicit;
 }
 
 void BuildRentCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRent", "Watch an ad: {0}", Clay);
-    command._sortOrder = AfterFree;
+    command._sortOrder = OfferOrder;
     command._type = InteractionType::ForceExplicit;
 }
 

@@ -9,8 +9,22 @@ using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionComm
 
 // The interaction distance of things that are used from across a street: doors, seats and cars.
 inline constexpr float StreetReach = 9;
-// The sort order that ranks the commands of seats and cars behind those of other things.
-inline constexpr int AfterOthers = -2;
+
+// The sort orders of commands. A tap reaches all things along its line, and may be meant for any of them: the
+// last of these orders comes first.
+enum CommandOrder {
+    // A tap on the ground may be meant for a thing there.
+    PutDownOrder = -4,
+    // A tap on a car is meant to drive it.
+    PassengerOrder,
+    // Seats outdoors and cars, which are large or can be reached from afar.
+    SeatOrder,
+    // What costs something, and a sign that can be read from afar.
+    OfferOrder,
+    UsualOrder,
+    // People, and what a person wants, since people stand in front of the things that they use.
+    PersonOrder,
+};
 
 // Sets a command's text, with its key, and its colour.
 void Configure(
