@@ -3,7 +3,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "localization/logging/LocalizationLogger.h"
 #include "localization/remote/XMLUtils.h"
-#include "localserver/Texts.h"
+#include "localserver/ContentServer.h"
 #include "support/EngineTest.h"
 
 namespace {
@@ -301,12 +301,10 @@ TEST_F(RemoteLocalizationTest, DownloadsNewTablesAndCachesThemEncrypted) {
     EXPECT_EQ(Find("no"), "-") << "English is a fallback for failures only";
 }
 
-TEST_F(RemoteLocalizationTest, TakesTheTextsThatTheLocalServerOffers) {
-    AssetOf(BuildConnection).localizationSource.resize(1);
-    LocalServer::PublishTexts(*_server);
+TEST_F(RemoteLocalizationTest, BuiltInTextsThatADownloadedTableLacksStay) {
+    Publish("main", {{"no", "Não"}});
     Start();
-    EXPECT_EQ(Find("UnknownErrorToast"), "Algo deu errado.\nTente novamente mais tarde.");
-    EXPECT_EQ(Find("yes"), "Sim") << "built-in texts that it lacks stay";
+    EXPECT_EQ(Find("yes") + Find("no"), "SimNão");
 }
 
 TEST_F(RemoteLocalizationTest, AnUnreadableCopyIsDownloadedAgain) {

@@ -91,10 +91,6 @@ Task<> DelayTask(double seconds, CancellationToken token) {
     co_await Delay(seconds, token);
 }
 
-Task<> RealDelayTask(double seconds, CancellationToken token) {
-    co_await RealDelay(seconds, token);
-}
-
 Task<> WaitUntilTask(std::function<bool()> condition, CancellationToken token) {
     co_await WaitUntil(std::move(condition), token);
 }

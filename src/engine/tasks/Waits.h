@@ -194,8 +194,6 @@ inline Detail::ConditionWait WaitWhile(std::function<bool()> condition, Cancella
 
 // Delay as a task, for AllOf and for callers outside coroutines.
 Task<> DelayTask(double seconds, CancellationToken token = {});
-// RealDelay as a task.
-Task<> RealDelayTask(double seconds, CancellationToken token = {});
 // WaitUntil as a task.
 Task<> WaitUntilTask(std::function<bool()> condition, CancellationToken token = {});
 

@@ -64,14 +64,6 @@ void Rectangle::SetSize(const Vector2& size) {
     SetSizeDelta(size - ParentArea().Size() * (_anchorMax - _anchorMin));
 }
 
-void Rectangle::SetWidth(float width) {
-    SetSize({width, Height()});
-}
-
-void Rectangle::SetHeight(float height) {
-    SetSize({Width(), height});
-}
-
 std::array<Vector3, 4> Rectangle::WorldCorners() const {
     const Vector2 low = _area.Min();
     const Vector2 high = _area.Max();

@@ -75,8 +75,6 @@ public:
 
     // Sets the size, wherever the anchors are.
     void SetSize(const Vector2& size);
-    void SetWidth(float width);
-    void SetHeight(float height);
 
     // The corners in the world: lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
