@@ -17,7 +17,6 @@
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
 #include "player/players/LocalPlayable.h"
-#include "player/players/RemotePlayable.h"
 #include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/EntityFeature.h"
@@ -104,6 +103,16 @@ protected:
         TurnUntil([] { return Player().LocalShooterModule()->IsOnShooterMode(); }, SecondsPerFrame);
         TurnUntil([&] { return Held() == weapon && FindAny<Shooter::Weapon::AWeapon>(); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 60);
+    }
+
+    // Taps a spot, and returns what is offered there.
+    std::vector<std::string> OffersAt(const Vector3& spot) {
+        Tap(spot);
+        Turn(SecondsPerFrame, 20);
+        std::vector<std::string> offers;
+        for (const auto& view : FindAll<UI::InteractionCommandView>())
+            offers.push_back(view->_label->Text());
+        return offers;
     }
 
     // Turns the view until a spot is in its middle.
@@ -193,13 +202,9 @@ TEST_F(HuntTest, WhoeverArrivesIsOfferedTheSameThingsWhereverHeTapsTheCart) {
             StandAt(arrival, {arrival.x, 0, 0});
             ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
             Turn(SecondsPerFrame, 60);
-            Tap(cart.ToWorld(place));
-            Turn(SecondsPerFrame, 20);
+            const std::vector<std::string> offers = OffersAt(cart.ToWorld(place));
             // Two free weapons, and two ways to each of the other things. A seat behind the cart would be
             // more.
-            std::vector<std::string> offers;
-            for (const auto& view : FindAll<UI::InteractionCommandView>())
-                offers.push_back(view->_label->Text());
             EXPECT_EQ(offers.size(), 8);
             EXPECT_THAT(offers, testing::Contains("Take: Water pistol"));
             EXPECT_THAT(offers, testing::Not(testing::Contains("Sit down")));
@@ -216,9 +221,7 @@ TEST_F(HuntTest, APlayerAtTheCartTakesNoneOfItsOffersAway) {
     OtherPlayer ann = MakeOther("Ann");
     ann.Server->Disconnect();
     ann.Server = LogIn(ann.Session, std::string(LocalServer::PrivateServers::ApocalypticWorld));
-    Handle<Character::RemotePlayable> figure;
-    TurnUntil(
-        [&] { return static_cast<bool>(figure = FindAny<Character::RemotePlayable>()); }, SecondsPerFrame);
+    const Handle<Character::RemotePlayable> figure = WaitForOther();
     const Transform& cart = FindNode("Cart")->Transform();
     const Vector3 counter = cart.ToWorld({0, 1.1f, -0.4f});
     StandAt(cart.ToWorld({0, 0, -3}), counter);
@@ -226,11 +229,7 @@ TEST_F(HuntTest, APlayerAtTheCartTakesNoneOfItsOffersAway) {
     Turn(SecondsPerFrame, 60);
     figure->Transform().SetPosition(cart.ToWorld({0.3f, 0, -0.8f}));
     Turn(SecondsPerFrame);
-    Tap(counter);
-    Turn(SecondsPerFrame, 20);
-    std::vector<std::string> offers;
-    for (const auto& view : FindAll<UI::InteractionCommandView>())
-        offers.push_back(view->_label->Text());
+    const std::vector<std::string> offers = OffersAt(counter);
     EXPECT_THAT(offers, testing::Contains("Meet Ann"));
     EXPECT_THAT(offers, testing::Contains("Watch an ad: Raincoat, hat and boots"));
 }
@@ -244,11 +243,7 @@ TEST_F(HuntTest, AWeaponIsOfferedForPickingUpWhereItLiesButNotInTheHand) {
     StandAt(cart.ToWorld({0, 0, -1.4f}), counter);
     ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
     Turn(SecondsPerFrame, 60);
-    Tap(counter);
-    Turn(SecondsPerFrame, 20);
-    std::vector<std::string> offers;
-    for (const auto& view : FindAll<UI::InteractionCommandView>())
-        offers.push_back(view->_label->Text());
+    const std::vector<std::string> offers = OffersAt(counter);
     EXPECT_THAT(offers, testing::Contains("Take: Water pistol"));
     EXPECT_THAT(offers, testing::Not(testing::Contains("Pick up: Water pistol")));
 

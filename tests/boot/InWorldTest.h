@@ -6,6 +6,7 @@
 #include "player/cameras/CameraService.h"
 #include "player/click/InteractionContext.h"
 #include "player/players/PlayerService.h"
+#include "player/players/RemotePlayable.h"
 #include "session/chat/ChatService.h"
 #include "support/ReplaceService.h"
 #include "things/menu/InteractionCommandView.h"
@@ -55,6 +56,19 @@ protected:
 
     static Quenlow::Zimbary::Gameplay::Player::LocalPlayerController& Player() {
         return *ServiceLocator::Get<PlayerService>()->GetLocalPlayer();
+    }
+
+    // Returns the only other player's figure, as soon as it can be seen.
+    Engine::Handle<Quenlow::Zimbary::Gameplay::Character::RemotePlayable> WaitForOther() {
+        Engine::Handle<Quenlow::Zimbary::Gameplay::Character::RemotePlayable> other;
+        TurnUntil(
+            [&] {
+                other = Engine::FindAny<Quenlow::Zimbary::Gameplay::Character::RemotePlayable>();
+                return other && other->PlayerController() &&
+                       other->PlayerController()->CharacterView()->IsDressed();
+            },
+            SecondsPerFrame);
+        return other;
     }
 
     static Engine::SceneNode& Thing(const std::string& name) { return *Engine::FindNode(name); }

@@ -1,6 +1,5 @@
 #include "boot/InWorldTest.h"
 #include "player/chat/ChatBalloon.h"
-#include "player/players/RemotePlayable.h"
 #include "session/features/ChatFeature.h"
 #include "world/entities/messages/GestureMessage.h"
 #include "world/entities/messages/TransformMessage.h"
@@ -50,13 +49,7 @@ TEST_F(SocialLifeTest, AChatMessageIsShownOverThePlayersHead) {
 
 TEST_F(SocialLifeTest, WhoeverHasStoppedTypingIsNotShownTypingEvenIfOneHasGoneAwayMeanwhile) {
     const OtherPlayer other = MakeOther("Ann");
-    Handle<RemotePlayable> ann;
-    TurnUntil(
-        [&] {
-            ann = FindAny<RemotePlayable>();
-            return ann && ann->PlayerController();
-        },
-        SecondsPerFrame);
+    const Handle<RemotePlayable> ann = WaitForOther();
     const auto balloon = ann->GetInChildren<ChatBalloon>(Inactive::Included);
     const auto type = [&](bool isTyping) {
         Server::Generated::IsTypingRequest typing;
@@ -79,13 +72,7 @@ TEST_F(SocialLifeTest, ADanceIsSeenAlsoRightAfterAStepAndBeforeAnother) {
     using MovementController::RemoteInterpolator;
     constexpr int Twist = 200011;
     const OtherPlayer other = MakeOther("Ann");
-    Handle<RemotePlayable> ann;
-    TurnUntil(
-        [&] {
-            ann = FindAny<RemotePlayable>();
-            return ann && ann->PlayerController() && ann->PlayerController()->CharacterView()->IsDressed();
-        },
-        SecondsPerFrame);
+    const Handle<RemotePlayable> ann = WaitForOther();
     const Entities::EntityId id = ann->PlayerController()->Entity()->Id();
     const Vector3 start = ann->Transform().Position();
     auto& dispatcher = ServiceLocator::Get<Entities::EntitySystem>()->Dispatcher();

@@ -4,7 +4,6 @@
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
 #include "player/hand/hud/HoldableStateListView.h"
-#include "player/players/RemotePlayable.h"
 #include "player/spawning/SpawnPoint.h"
 #include "protocol/enemyShooter.pb.h"
 #include "protocol/entity.pb.h"
@@ -160,13 +159,7 @@ TEST_F(SquareThingsTest, APlayerWhoLeavesTheWorldOnASeatComesBackStanding) {
 
 TEST_F(SquareThingsTest, APlayerInTheBarrelIsNeitherSeenNorMet) {
     const OtherPlayer other = MakeOther("Ann");
-    Handle<RemotePlayable> ann;
-    TurnUntil(
-        [&] {
-            ann = FindAny<RemotePlayable>();
-            return ann && ann->PlayerController() && ann->PlayerController()->CharacterView()->IsDressed();
-        },
-        SecondsPerFrame);
+    const Handle<RemotePlayable> ann = WaitForOther();
     const auto hide = [&](bool isInside) {
         Server::Generated::UpdateEntitySlotRequest request;
         request.set_entityid("barrel");
