@@ -76,11 +76,11 @@ Task<> TimedHoldableSource::LockPlayer(int id, CancellationToken cancellation) {
 }
 
 void TimedHoldableSource::OnOccupantChanged(const Optional& occupant) {
-    const bool isMine = _localPlayer && occupant == _localPlayer->Entity()->Id();
-    const bool hasLeft = std::exchange(_isInSlot, isMine) && !occupant;
-    // The server's answer may come only when the player has begun the next item.
-    const bool wasReleased = !isMine && std::exchange(_isReleased, false);
-    if (hasLeft && !wasReleased && !_cancellationSource.IsCancelled()) {
+    // The answer to a release may come only when the player has begun the next item.
+    const bool hasLeft = _isInSlot && !_isReleased && !occupant;
+    _isInSlot = _localPlayer && occupant == _localPlayer->Entity()->Id();
+    _isReleased &= _isInSlot;
+    if (hasLeft && !_cancellationSource.IsCancelled()) {
         _localPlayer->CharacterView()->_interactionProgressBar->AbortProgress();
         CancelItem();
     }
