@@ -115,18 +115,18 @@ public:
 
 private:
     void AddPlayers() {
-        _place.DoGuestsLeave = false;
+        _place.DoPlayersLeave = false;
         _place.Waypoints = {{}};
         _place.Outfits = ChooseClothes();
         for (unsigned i = 0; i < Players; ++i)
-            _guests.push_back(Servers.CreateGuest(_place, i + 1));
+            _others.push_back(Servers.CreatePlayer(_place, i + 1));
         const auto& players = ServiceLocator::Get<PlayerService>()->PlayersByUserId();
         double now = 0;
         TurnUntil(
             [&] {
                 now += FrameLength;
-                for (const auto& guest : _guests)
-                    guest->Update(now);
+                for (const auto& other : _others)
+                    other->Update(now);
                 return players.Count() == Players + 1;
             },
             FrameLength);
@@ -208,8 +208,8 @@ private:
             {batch.begin(), batch.end()}, moment);
     }
 
-    LocalServer::GuestPlace _place;
-    std::vector<std::unique_ptr<LocalServer::Guest>> _guests;
+    LocalServer::Venue _place;
+    std::vector<std::unique_ptr<LocalServer::SimulatedPlayer>> _others;
     std::vector<Task<Ref<Entities::EntityActor>>> _creations;
     // The entity ids of the other players' avatars.
     std::vector<std::string> _avatarIds;

@@ -37,15 +37,15 @@ Backend::Backend(
 void Backend::OpenWinterWorld() {
     constexpr unsigned Host = 1;
     constexpr int WinterEvening = 800003;
-    const std::string host = Guest::UserIdOf(Host);
+    const std::string host = SimulatedPlayer::UserIdOf(Host);
     _game.Locked([&] {
         PrivateServers& servers = _world.PrivateServers();
         if (servers.OwnedBy(host))
             return;
         auto& shown = _world.Profiles().Of(host).Public;
         if (!shown)
-            shown.emplace().set_nickname(
-                Guest::NicknameOf(Host) + "#" + _world.Profiles().FreeHash(Guest::NicknameOf(Host)));
+            shown.emplace().set_nickname(SimulatedPlayer::NicknameOf(Host) + "#" +
+                                         _world.Profiles().FreeHash(SimulatedPlayer::NicknameOf(Host)));
         PrivateServer& server = servers.Create(host, "Aurora");
         server.Theme = WinterEvening;
         server.IsOpen = true;
@@ -53,25 +53,27 @@ void Backend::OpenWinterWorld() {
 }
 
 std::string Backend::Identify(const std::string& token) const {
-    if (token.starts_with(_guestTokenPrefix))
-        return token.substr(_guestTokenPrefix.size());
+    if (token.starts_with(_tokenPrefix))
+        return token.substr(_tokenPrefix.size());
     return _accounts.UserOf(token).value_or("");
 }
 
-std::unique_ptr<Guest> Backend::CreateGuest(const GuestPlace& place, unsigned number) const {
-    return std::make_unique<Guest>(_game.TcpPort(), _game.UdpPort(), place, number,
-        _guestTokenPrefix + Guest::UserIdOf(number), [this, number] {
+std::unique_ptr<SimulatedPlayer> Backend::CreatePlayer(const Venue& place, unsigned number) const {
+    return std::make_unique<SimulatedPlayer>(_game.TcpPort(), _game.UdpPort(), place, number,
+        _tokenPrefix + SimulatedPlayer::UserIdOf(number), [this, number] {
             return _game.Locked([&] {
-                return _world.PrivateServers().FollowHosts(Guest::UserIdOf(number), _world.RoomForGuests());
+                return _world.PrivateServers().FollowHosts(
+                    SimulatedPlayer::UserIdOf(number), _world.RoomForSimulatedPlayers());
             });
         });
 }
 
-std::unique_ptr<Guest> Backend::CreateGuestOnOtherSquare(const GuestPlace& place, unsigned number) {
-    return std::make_unique<Guest>(_game.TcpPort(), _game.UdpPort(), place, number,
-        _guestTokenPrefix + Guest::UserIdOf(number), [this, number] {
+std::unique_ptr<SimulatedPlayer> Backend::CreatePlayerOnOtherSquare(const Venue& place, unsigned number) {
+    return std::make_unique<SimulatedPlayer>(_game.TcpPort(), _game.UdpPort(), place, number,
+        _tokenPrefix + SimulatedPlayer::UserIdOf(number), [this, number] {
             return _game.Locked([&] {
-                return _world.PrivateServers().FollowHosts(Guest::UserIdOf(number), Rooms::OtherSquare);
+                return _world.PrivateServers().FollowHosts(
+                    SimulatedPlayer::UserIdOf(number), Rooms::OtherSquare);
             });
         });
 }

@@ -2,9 +2,9 @@
 
 #include "localserver/ContentServer.h"
 #include "localserver/GameWorld.h"
-#include "localserver/Guest.h"
 #include "localserver/LobbyServer.h"
 #include "localserver/PlatformServer.h"
+#include "localserver/SimulatedPlayer.h"
 #include "localserver/WebPages.h"
 
 namespace LocalServer {
@@ -48,10 +48,10 @@ public:
 
     // Creates another player, who plays by himself as long as his owner updates him. The place must outlive
     // him. Each number makes a different player.
-    std::unique_ptr<Guest> CreateGuest(const GuestPlace& place, unsigned number) const;
+    std::unique_ptr<SimulatedPlayer> CreatePlayer(const Venue& place, unsigned number) const;
 
-    // Like CreateGuest, but on another square, which players reach only by visiting somebody there.
-    std::unique_ptr<Guest> CreateGuestOnOtherSquare(const GuestPlace& place, unsigned number);
+    // Like CreatePlayer, but on another square, which players reach only by visiting somebody there.
+    std::unique_ptr<SimulatedPlayer> CreatePlayerOnOtherSquare(const Venue& place, unsigned number);
 
     // Calls a function with all rooms and players under the game server's lock, and returns its result. No
     // server handles anything that needs the lock meanwhile.
@@ -64,14 +64,14 @@ public:
     void Tick(std::chrono::milliseconds passed) { _game.Tick(passed); }
 
 private:
-    // Gives one of the guests a private server that is open to everybody.
+    // Gives one of the simulated players a private server that is open to everybody.
     void OpenWinterWorld();
     // The user id that the token belongs to, or an empty text.
     std::string Identify(const std::string& token) const;
 
     const ApplicationId _application{RandomText(), RandomText()};
-    // The prefix of the guests' tokens.
-    const std::string _guestTokenPrefix = RandomText();
+    // The prefix of simulated players' tokens.
+    const std::string _tokenPrefix = RandomText();
     const AccountsServer _accounts;
     GameServer _game;
     GameWorld _world;

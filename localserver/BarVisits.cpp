@@ -2,7 +2,7 @@
 
 namespace LocalServer {
 
-void BarVisits::Update(double now, bool isSomebodyAtWork, const std::vector<Guest*>& guests) {
+void BarVisits::Update(double now, bool isSomebodyAtWork, const std::vector<SimulatedPlayer*>& guests) {
     // Seconds from the beginning of the work to the first visit, and from each visit to the next.
     constexpr double FirstDelay = 5;
     constexpr double Interval = 30;

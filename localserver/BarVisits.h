@@ -1,6 +1,6 @@
 #pragma once
 
-#include "localserver/Guest.h"
+#include "localserver/SimulatedPlayer.h"
 
 #include <vector>
 
@@ -11,7 +11,7 @@ namespace LocalServer {
 class BarVisits {
 public:
     // The guests are those who can get to the bar. The time is in seconds and must not decrease.
-    void Update(double now, bool isSomebodyAtWork, const std::vector<Guest*>& guests);
+    void Update(double now, bool isSomebodyAtWork, const std::vector<SimulatedPlayer*>& guests);
 
 private:
     double _next = 0;

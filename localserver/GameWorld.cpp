@@ -69,7 +69,7 @@ PrivateServers& GameWorld::PrivateServers() const {
     return _parts->PrivateServers;
 }
 
-int GameWorld::RoomForGuests() const {
+int GameWorld::RoomForSimulatedPlayers() const {
     const int night =
         _parts->PrivateServers.MainRoomOf(std::string(LocalServer::PrivateServers::ApocalypticWorld));
     return _parts->Jobs.IsWorkDoneOn(night) ? night : MainRoom;

@@ -44,9 +44,9 @@ public:
     // The entity id of the user's avatar, now or when he was last here; empty if he has never been here.
     std::string EntityOf(const std::string& userId) const;
 
-    // The room where guests from the main room are needed: that of the apocalyptic world while somebody works
-    // there, or else the main room itself. Not thread-safe: needs GameServer::Locked.
-    int RoomForGuests() const;
+    // The room where simulated players are needed: that of the apocalyptic world while somebody works there,
+    // or else the main room. Not thread-safe: needs GameServer::Locked.
+    int RoomForSimulatedPlayers() const;
 
     // Sets the room that the user's logins lead to; it is the main room at first.
     void SetDestination(const std::string& userId, int room);

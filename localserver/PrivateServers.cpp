@@ -142,15 +142,15 @@ int PrivateServers::RoomForLogin(const std::string& userId) {
 }
 
 bool PrivateServers::FollowHosts(const std::string& userId, int home) {
-    _guests.insert(userId);
+    _simulatedPlayers.insert(userId);
     std::string where;
     for (PrivateServer* server : _rooms.Profiles().Servers()) {
         if (!server->IsOpen && IsInvited(*server, userId)) {
             EndInvitation(*server, userId);
             server->Members.push_back(userId);
         }
-        const bool isHostThere = std::ranges::any_of(
-            PlayersAt(server->Id), [&](const Player* player) { return !_guests.contains(player->UserId); });
+        const bool isHostThere = std::ranges::any_of(PlayersAt(server->Id),
+            [&](const Player* player) { return !_simulatedPlayers.contains(player->UserId); });
         if (isHostThere && (server->Owner == userId || IsMember(*server, userId)))
             where = server->Id;
     }

@@ -66,8 +66,8 @@ public:
     // The main room of the server with this id, or of the public one for an empty id.
     int MainRoomOf(const std::string& serverId);
 
-    // Lets a guest accept his invitations. His next login leads to the private server where one of his hosts
-    // is, or to his home room if there is none. Returns whether he must reconnect to get there.
+    // Lets a simulated player accept his invitations. His next login leads to the private server where one of
+    // his hosts is, or to his home room if there is none. Returns whether he must reconnect to get there.
     bool FollowHosts(const std::string& userId, int home);
 
 private:
@@ -81,8 +81,8 @@ private:
     Rooms& _rooms;
     // The servers' ids in the order of their room numbers. The id of the public one is empty.
     std::vector<std::string> _ids{"", std::string(ApocalypticWorld)};
-    // The user ids of guests, who play by themselves.
-    std::set<std::string> _guests;
+    // The user ids of those who play by themselves.
+    std::set<std::string> _simulatedPlayers;
     std::function<void(Room&)> _themeChanged = [](Room&) {};
 };
 

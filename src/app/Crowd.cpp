@@ -13,19 +13,19 @@
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
-using LocalServer::GuestPlace;
 using LocalServer::Point;
+using LocalServer::Venue;
 
 namespace {
 
-// The greatest distance from the world's centre at which the guests walk, along each axis.
+// The greatest distance from the world's centre at which the others walk, along each axis.
 constexpr float WalkingRange = 21;
 constexpr float PersonRadius = 0.4f;
-// Height of the centre of the sphere that must fit wherever a guest walks.
+// Height of the centre of the sphere that must fit wherever somebody walks.
 constexpr float PersonCentre = 0.8f;
-// Enough for each of the usual five guests to pick another.
+// Enough for each of the usual five players to pick another.
 constexpr int OutfitCount = 64;
-// The number of the first player on the other square. No guest of the crowd has it or a higher one.
+// The number of the first player on the other square. Those on the first square have lower ones.
 constexpr unsigned StrangerNumber = 1009;
 
 Point ToPoint(const Vector3& place) {
@@ -61,8 +61,8 @@ std::vector<Point> FindWalkablePoints() {
     return ways;
 }
 
-std::vector<GuestPlace::Seat> FindSeats() {
-    std::vector<GuestPlace::Seat> seats;
+std::vector<Venue::Seat> FindSeats() {
+    std::vector<Venue::Seat> seats;
     for (const auto& seat : FindAll<SlotSystem::SlotController>()) {
         const Vector3 place = seat->Transform().Position();
         const Handle<Transform> beside = seat->SafeRespawn();
@@ -73,11 +73,11 @@ std::vector<GuestPlace::Seat> FindSeats() {
 }
 
 // The café's counter, seen from the guests' side.
-std::optional<GuestPlace::Counter> FindBar() {
+std::optional<Venue::Counter> FindBar() {
     const auto spot = FindAny<BartenderActivity::BartenderDropSpot>();
     if (!spot)
         return {};
-    GuestPlace::Counter bar{ToPoint(spot->Transform().Position()), {}, {}};
+    Venue::Counter bar{ToPoint(spot->Transform().Position()), {}, {}};
     const Transform& cafe = spot->Node().Parent()->Transform();
     const Vector3 middle = spot->Transform().LocalPosition();
     // A place for each of the usual five guests. Those who come one after the other leave a gap between them.
@@ -88,7 +88,7 @@ std::optional<GuestPlace::Counter> FindBar() {
     return bar;
 }
 
-// Sets of clothes for the guests: the default pieces, and now and then another one.
+// Sets of clothes for the others: the default pieces, and now and then another one.
 std::vector<std::vector<int>> ChooseClothes() {
     std::map<TagSystem::Tag*, std::vector<Ref<ItemSystem::AItem>>> kinds;
     for (const auto& item : AssetOf(Content::BuildAvatarItems).Items)
@@ -112,8 +112,8 @@ std::vector<std::vector<int>> ChooseClothes() {
 
 void Crowd::Update() {
     const double now = Clock::RealTime();
-    for (const auto& guest : _guests)
-        guest->Update(now);
+    for (const auto& other : _others)
+        other->Update(now);
     for (const auto& stranger : _strangers)
         stranger->Update(now);
     const auto players = Utils::ServiceLocator::TryGet<Player::PlayerService>();
@@ -125,35 +125,35 @@ void Crowd::Update() {
         FindPlaces();
     }
     if (_strangers.empty() && now >= *_start + FriendRequestDelay) {
-        _strangers.push_back(_backend.CreateGuestOnOtherSquare(_otherSquare, StrangerNumber));
+        _strangers.push_back(_backend.CreatePlayerOnOtherSquare(_otherSquare, StrangerNumber));
         _strangers.front()->RequestFriendship(player->Id().ToString());
     }
     if (now < _lastArrival + ArrivalInterval)
         return;
     _lastArrival = now;
-    if (static_cast<int>(_guests.size()) < _invited)
-        _guests.push_back(_backend.CreateGuest(_place, static_cast<unsigned>(_guests.size()) + 1));
+    if (static_cast<int>(_others.size()) < _invited)
+        _others.push_back(_backend.CreatePlayer(_place, static_cast<unsigned>(_others.size()) + 1));
     KeepCompany(player->Id().ToString(), player->ActivityTracker()->Activity().has_value(), now);
 }
 
 void Crowd::KeepCompany(const std::string& player, bool isAtWork, double now) {
-    std::vector<LocalServer::Guest*> company;
+    std::vector<LocalServer::SimulatedPlayer*> company;
     const bool isVisiting = _backend.Locked([&](LocalServer::Rooms& rooms) {
         const auto roomOf = [&](const std::string& user) {
             const LocalServer::Player* const found = rooms.Find(user);
             return found ? found->Room : nullptr;
         };
         const LocalServer::Room* const room = roomOf(player);
-        for (const auto* guests : {&_guests, &_strangers}) {
-            for (const auto& guest : *guests) {
-                if (room && roomOf(guest->UserId()) == room)
-                    company.push_back(guest.get());
+        for (const auto* others : {&_others, &_strangers}) {
+            for (const auto& other : *others) {
+                if (room && roomOf(other->UserId()) == room)
+                    company.push_back(other.get());
             }
         }
         return room && room->Id == LocalServer::Rooms::OtherSquare;
     });
     if (isVisiting && static_cast<int>(_strangers.size()) < _invited)
-        _strangers.push_back(_backend.CreateGuestOnOtherSquare(
+        _strangers.push_back(_backend.CreatePlayerOnOtherSquare(
             _otherSquare, StrangerNumber + static_cast<unsigned>(_strangers.size())));
     _barVisits.Update(now, isAtWork, company);
 }
@@ -165,5 +165,5 @@ void Crowd::FindPlaces() {
         .Bar = FindBar(),
         .Outfits = ChooseClothes()};
     _otherSquare = _place;
-    _otherSquare.DoGuestsLeave = false;
+    _otherSquare.DoPlayersLeave = false;
 }

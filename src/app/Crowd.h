@@ -27,11 +27,11 @@ private:
 
     LocalServer::Backend& _backend;
     int _invited = 0;
-    LocalServer::GuestPlace _place;
-    LocalServer::GuestPlace _otherSquare;
-    std::vector<std::unique_ptr<LocalServer::Guest>> _guests;
+    LocalServer::Venue _place;
+    LocalServer::Venue _otherSquare;
+    std::vector<std::unique_ptr<LocalServer::SimulatedPlayer>> _others;
     // The players on the other square. The first of them is the one who asks for friendship.
-    std::vector<std::unique_ptr<LocalServer::Guest>> _strangers;
+    std::vector<std::unique_ptr<LocalServer::SimulatedPlayer>> _strangers;
     double _lastArrival = 0;
     LocalServer::BarVisits _barVisits;
     // Clock::RealTime() when the player came into the world.

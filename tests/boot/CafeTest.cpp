@@ -84,10 +84,10 @@ TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     const auto spot = counter.Transform().Position();
     const Vector3 outside = Thing("Cafe").Transform().ToWorld({0.5f, 0, -3});
     const LocalServer::Point front{outside.x, outside.y, outside.z};
-    const LocalServer::GuestPlace place{.Waypoints = {front},
-        .Bar = LocalServer::GuestPlace::Counter{
+    const LocalServer::Venue place{.Waypoints = {front},
+        .Bar = LocalServer::Venue::Counter{
             {spot.x, spot.y, spot.z}, {front}, {Player().HoldableInHand()->Item->Id()}, 1}};
-    const auto guest = Servers.CreateGuest(place, 1);
+    const auto guest = Servers.CreatePlayer(place, 1);
     double time = 0;
     const auto wish = [&]() -> int {
         guest->Update(time += SecondsPerFrame);

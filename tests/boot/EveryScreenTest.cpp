@@ -289,8 +289,8 @@ protected:
     // Inspects the cells of a friend and of a request for friendship, and the popups that only the screens
     // about players open.
     void InspectPlayers() {
-        const LocalServer::GuestPlace place{.Waypoints = {{0, 0, -7}}, .DoGuestsLeave = false};
-        const auto stranger = Servers.CreateGuestOnOtherSquare(place, 1);
+        const LocalServer::Venue place{.Waypoints = {{0, 0, -7}}, .DoPlayersLeave = false};
+        const auto stranger = Servers.CreatePlayerOnOtherSquare(place, 1);
         const PhaseWork living(Phase::Early, [&] { stranger->Update(Clock::RealTime()); });
         stranger->RequestFriendship(Player().Id().ToString());
         const auto toasts = ServiceLocator::Get<ToastSystem::ToastService>();

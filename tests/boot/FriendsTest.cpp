@@ -277,8 +277,8 @@ TEST_F(FriendsTest, AStrangerBecomesAFriendWhomThePlayerVisits) {
     // In front of the place where players arrive.
     const Transform& start = Player().Root()->Transform();
     const Vector3 spot = start.Position() + start.Forward() * 3.0f + start.Right() * 1.5f;
-    const LocalServer::GuestPlace place{.Waypoints = {{spot.x, 0, spot.z}}, .DoGuestsLeave = false};
-    const auto stranger = Servers.CreateGuestOnOtherSquare(place, 1);
+    const LocalServer::Venue place{.Waypoints = {{spot.x, 0, spot.z}}, .DoPlayersLeave = false};
+    const auto stranger = Servers.CreatePlayerOnOtherSquare(place, 1);
     const PhaseWork living(Phase::Early, [&] { stranger->Update(Clock::RealTime()); });
     stranger->RequestFriendship(Player().Id().ToString());
     TurnUntil([] { return Engine::Contains(TextOf("Message"), "Bruno"); }, SecondsPerFrame);

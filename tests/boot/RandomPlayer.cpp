@@ -21,7 +21,7 @@ using Quenlow::Zimbary::Localization::LocalizationKey;
 
 namespace {
 
-// The number of the guest to whom he can only go as his friend.
+// The number of the player to whom he can only go as his friend.
 constexpr unsigned Stranger = 3;
 
 std::string PathOf(const SceneNode& node) {
@@ -93,9 +93,9 @@ void RandomPlayer::InviteOthers() {
         ToPoint(bar->Transform().Position()), {ToPoint(Thing("Cafe").Transform().ToWorld({0, 0, -3}))}};
     for (const auto& drink : bar->_acceptedHoldables)
         _square.Bar->Drinks.push_back(drink->Id());
-    _others.push_back(Servers.CreateGuest(_square, 1));
-    _others.push_back(Servers.CreateGuest(_square, 2));
-    _others.push_back(Servers.CreateGuestOnOtherSquare(_square, Stranger));
+    _others.push_back(Servers.CreatePlayer(_square, 1));
+    _others.push_back(Servers.CreatePlayer(_square, 2));
+    _others.push_back(Servers.CreatePlayerOnOtherSquare(_square, Stranger));
     MeetOthers({});
     _neighbor = MakeOther("Nora");
     _isNeighborHere = true;
@@ -153,8 +153,9 @@ std::string RandomPlayer::Situation() {
     const std::pair<const char*, bool> states[] = {
         {"in a private world",
             Controller().CurrentServerType() == Server::IServer::ServerType::PrivateServer},
-        {"on another square", ServiceLocator::Get<PlayerService>()->PlayerAlreadyExists(
-                                  Server::DataStructures::UserId(LocalServer::Guest::UserIdOf(Stranger)))},
+        {"on another square",
+            ServiceLocator::Get<PlayerService>()->PlayerAlreadyExists(
+                Server::DataStructures::UserId(LocalServer::SimulatedPlayer::UserIdOf(Stranger)))},
         {"has a house", ServiceLocator::Get<House::HouseService>()->LocalPlayerHasHouse()},
         {"in a car", static_cast<bool>(car)},
         {"works", Player().ActivityTracker()->Activity().has_value()},

@@ -188,8 +188,8 @@ private:
     int _missedMoves = 0;
     // Also read by other threads, which write to the log.
     std::atomic<bool> _hasDisturbedRequests = false;
-    LocalServer::GuestPlace _square;
-    std::vector<std::unique_ptr<LocalServer::Guest>> _others;
+    LocalServer::Venue _square;
+    std::vector<std::unique_ptr<LocalServer::SimulatedPlayer>> _others;
     std::optional<OtherPlayer> _neighbor;
     bool _isNeighborHere = false;
     // When the connection will end, in the middle of whatever he does then.

@@ -324,10 +324,10 @@ TEST_F(PlayerControllersTest, TheHealthOfOthersFollowsTheServer) {
     TurnUntil([&] { return next->Size().x == 1; });
 }
 
-TEST_F(PlayerControllersTest, GuestsMoveSmoothlyDespiteLateAndLostDatagrams) {
+TEST_F(PlayerControllersTest, OthersMoveSmoothlyDespiteLateAndLostDatagrams) {
     Enter();
-    const LocalServer::GuestPlace place{{{-8, 0, -8}, {8, 0, -8}, {0, 0, 9}}, {}};
-    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), place, 5);
+    const LocalServer::Venue place{{{-8, 0, -8}, {8, 0, -8}, {0, 0, 9}}, {}};
+    LocalServer::SimulatedPlayer other(Server.TcpPort(), Server.UdpPort(), place, 5);
     PlayerRef player;
     int heard = 0;
     std::deque<Vector3> was;
@@ -336,12 +336,12 @@ TEST_F(PlayerControllersTest, GuestsMoveSmoothlyDespiteLateAndLostDatagrams) {
     int onFoot = 0;
     int still = 0;
     for (int frame = 0; frame < 60 * 60; ++frame) {
-        guest.Update(Clock::RealTime());
-        const bool isNew = guest.IsInWorld() && !player;
-        if (!guest.IsInWorld() || isNew) {
+        other.Update(Clock::RealTime());
+        const bool isNew = other.IsInWorld() && !player;
+        if (!other.IsInWorld() || isNew) {
             // The server is not as fast as this clock.
-            player = Players->TryGet(Server::DataStructures::UserId(guest.UserId()));
-            heard = guest.SentPoses();
+            player = Players->TryGet(Server::DataStructures::UserId(other.UserId()));
+            heard = other.SentPoses();
             Turn(isNew || frame == 0 ? 0 : Frame);
             if (player)
                 player->Entity()
@@ -353,8 +353,8 @@ TEST_F(PlayerControllersTest, GuestsMoveSmoothlyDespiteLateAndLostDatagrams) {
             onFoot = 0;
             continue;
         }
-        TurnUntil([&] { return heard >= guest.SentPoses(); });
-        const auto& pose = guest.CurrentPose().Place;
+        TurnUntil([&] { return heard >= other.SentPoses(); });
+        const auto& pose = other.CurrentPose().Place;
         was.push_back({pose.X, pose.Y, pose.Z});
         if (was.size() > 30)
             was.pop_front();
@@ -368,7 +368,7 @@ TEST_F(PlayerControllersTest, GuestsMoveSmoothlyDespiteLateAndLostDatagrams) {
             EXPECT_LT(nearest, 1) << frame;
             if (last) {
                 const float way = Distance(*last, shown);
-                // If the first datagram after a rest is lost, the guest is some steps ahead in the next one.
+                // If the first datagram after a rest is lost, he is some steps ahead in the next one.
                 EXPECT_LT(way, 1) << "a jump in frame " << frame;
                 const bool moves =
                     Distance(was.front(), was[10]) > 0.5f && Distance(was[10], was.back()) > 0.5f;

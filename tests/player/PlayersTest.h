@@ -2,7 +2,7 @@
 
 #include "engine/scene/Scene.h"
 #include "localserver/GameWorld.h"
-#include "localserver/Guest.h"
+#include "localserver/SimulatedPlayer.h"
 #include "player/cameras/CameraService.h"
 #include "player/character/PlayerMotor.h"
 #include "player/click/WorldClickHandler.h"

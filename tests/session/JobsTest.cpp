@@ -163,10 +163,10 @@ TEST_F(JobsTest, AGuestWhoIsSentToTheBarTakesADrinkThatStandsThereAlready) {
     ServeCoffees(ana, "ana");
     PickUp(bob, "bob", "entity-1-");
 
-    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}},
-        .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {Coffee}, 0},
-        .DoGuestsLeave = false};
-    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 3);
+    const LocalServer::Venue square{.Waypoints = {{0, 0, 0}},
+        .Bar = LocalServer::Venue::Counter{{1, 1, 0}, {{0, 0, 0}}, {Coffee}, 0},
+        .DoPlayersLeave = false};
+    LocalServer::SimulatedPlayer guest(Server.TcpPort(), Server.UdpPort(), square, 3);
     guest.SendToBar();
     double now = 0;
     TurnUntil([&] {
@@ -178,10 +178,10 @@ TEST_F(JobsTest, AGuestWhoIsSentToTheBarTakesADrinkThatStandsThereAlready) {
 
 TEST_F(JobsTest, AGuestWhoIsSentToTheBarWhileHeWaitsThereKeepsHisWish) {
     const Client ana = Enter("ana");
-    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}},
-        .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {200'001, 200'002, 200'003}, 0},
-        .DoGuestsLeave = false};
-    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 3);
+    const LocalServer::Venue square{.Waypoints = {{0, 0, 0}},
+        .Bar = LocalServer::Venue::Counter{{1, 1, 0}, {{0, 0, 0}}, {200'001, 200'002, 200'003}, 0},
+        .DoPlayersLeave = false};
+    LocalServer::SimulatedPlayer guest(Server.TcpPort(), Server.UdpPort(), square, 3);
     double now = 0;
     TurnUntil([&] {
         guest.Update(now += 0.02);
@@ -202,14 +202,14 @@ TEST_F(JobsTest, AGuestWhoIsSentToTheBarWhileHeWaitsThereKeepsHisWish) {
 
 TEST_F(JobsTest, WhileSomebodyWorksAtTheBarAGuestComesEveryHalfMinute) {
     const Client ana = Enter("ana");
-    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}},
-        .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {200'001}, 0},
-        .DoGuestsLeave = false};
-    std::vector<std::unique_ptr<LocalServer::Guest>> guests;
+    const LocalServer::Venue square{.Waypoints = {{0, 0, 0}},
+        .Bar = LocalServer::Venue::Counter{{1, 1, 0}, {{0, 0, 0}}, {200'001}, 0},
+        .DoPlayersLeave = false};
+    std::vector<std::unique_ptr<LocalServer::SimulatedPlayer>> guests;
     for (const unsigned number : {1, 2, 3})
-        guests.push_back(
-            std::make_unique<LocalServer::Guest>(Server.TcpPort(), Server.UdpPort(), square, number));
-    std::vector<LocalServer::Guest*> company;
+        guests.push_back(std::make_unique<LocalServer::SimulatedPlayer>(
+            Server.TcpPort(), Server.UdpPort(), square, number));
+    std::vector<LocalServer::SimulatedPlayer*> company;
     for (const auto& guest : guests)
         company.push_back(guest.get());
     LocalServer::BarVisits visits;

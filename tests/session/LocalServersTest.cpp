@@ -1,4 +1,5 @@
 #include "localserver/Accounts.h"
+#include "localserver/ClientConnection.h"
 #include "localserver/GameServer.h"
 #include "localserver/Nicknames.h"
 #include "localserver/PrivateFile.h"
@@ -8,12 +9,9 @@
 #include "support/TemporaryFolder.h"
 #include "support/TimeZone.h"
 
-#include <arpa/inet.h>
 #include <httplib.h>
 #include <nlohmann/json.hpp>
 #include <sanitizer/allocator_interface.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 namespace {
 
@@ -176,23 +174,17 @@ TEST(LocalServersTest, TheGameServersClockAdvancesWithItsTicks) {
 
 TEST(LocalServersTest, TheGameServerFreesTheMemoryOfClientsThatHaveLeft) {
     GameServer server;
-    const int client = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address = {};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(static_cast<std::uint16_t>(server.TcpPort()));
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    ASSERT_EQ(connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
-    const std::string greeting = Wire::Frame(std::string(1, static_cast<char>(Wire::FromClient::Connect)));
-    send(client, greeting.data(), greeting.size(), 0);
-    char answer = 0;
-    ASSERT_EQ(recv(client, &answer, 1, 0), 1);
+    std::optional<ClientConnection> client(std::in_place, server.TcpPort(), server.UdpPort());
+    while (client->Id() == 0 && client->IsOpen())
+        client->Receive();
+    ASSERT_EQ(client->Id(), 1);
 
     constexpr std::size_t UnreadBytes = 32 << 20;
     User& user = server.UserOf(1);
     const std::size_t before = __sanitizer_get_current_allocated_bytes();
     // More than the system buffers for a client that doesn't read.
     user.SendBytes(std::string(UnreadBytes, 'x'));
-    close(client);
+    client.reset();
     while (user.IsConnected())
         std::this_thread::yield();
     EXPECT_LT(__sanitizer_get_current_allocated_bytes(), before + UnreadBytes / 32);

@@ -1,6 +1,6 @@
 #include "localserver/PrivateServers.h"
 
-#include "localserver/Guest.h"
+#include "localserver/SimulatedPlayer.h"
 #include "net/server/GravelwingServer.h"
 #include "session/connection/UserSession.h"
 #include "session/features/ActivityFeature.h"
@@ -226,44 +226,44 @@ TEST_F(PrivateServersTest, ALoginToAServerThatWasClosedMeanwhileLeadsToThePublic
 TEST_F(PrivateServersTest, AFullServerRefusesNewPlayers) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
-    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
+    const LocalServer::Venue square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
     LocalServer::PrivateServers& servers = World.PrivateServers();
     for (const std::string& place : {home, std::string(servers.ApocalypticWorld)}) {
-        std::vector<std::unique_ptr<LocalServer::Guest>> guests;
+        std::vector<std::unique_ptr<LocalServer::SimulatedPlayer>> others;
         for (unsigned number = 0; number < 15; ++number) {
-            const std::string user = LocalServer::Guest::UserIdOf(number);
+            const std::string user = LocalServer::SimulatedPlayer::UserIdOf(number);
             Server.Locked([&] {
                 if (place == home)
                     servers.Find(home)->Members.push_back(user);
                 EXPECT_EQ(servers.SetDestination(user, place), "") << number;
             });
-            guests.push_back(
-                std::make_unique<LocalServer::Guest>(Server.TcpPort(), Server.UdpPort(), square, number));
+            others.push_back(std::make_unique<LocalServer::SimulatedPlayer>(
+                Server.TcpPort(), Server.UdpPort(), square, number));
         }
         double now = 0;
         TurnUntil([&] {
             now += 0.02;
-            for (const auto& guest : guests)
-                guest->Update(now);
-            return Server.Locked([&] { return servers.PlayersOn(place) == guests.size(); });
+            for (const auto& other : others)
+                other->Update(now);
+            return Server.Locked([&] { return servers.PlayersOn(place) == others.size(); });
         });
         EXPECT_EQ(Server.Locked([&] { return servers.SetDestination("ana", place); }), "NO_AVAILABLE_SLOT");
-        EXPECT_EQ(Server.Locked([&] { return servers.SetDestination(guests.front()->UserId(), place); }), "");
+        EXPECT_EQ(Server.Locked([&] { return servers.SetDestination(others.front()->UserId(), place); }), "");
     }
 }
 
-TEST_F(PrivateServersTest, GuestsVisitTheFriendWhoInvitesThem) {
-    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
-    const std::string hugo = LocalServer::Guest::UserIdOf(7);
-    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 7, "", [&] {
+TEST_F(PrivateServersTest, SimulatedPlayersVisitTheFriendWhoInvitesThem) {
+    const LocalServer::Venue square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
+    const std::string hugo = LocalServer::SimulatedPlayer::UserIdOf(7);
+    LocalServer::SimulatedPlayer other(Server.TcpPort(), Server.UdpPort(), square, 7, "", [&] {
         return Server.Locked([&] { return World.PrivateServers().FollowHosts(hugo, Rooms::OtherSquare); });
     });
     double now = 0;
     const auto isAt = [&](const std::string& server) {
-        guest.Update(now += 0.02);
+        other.Update(now += 0.02);
         return Server.Locked([&] {
             const LocalServer::Player* player = World.PrivateServers().World().Find(hugo);
-            if (!guest.IsInWorld() || !player)
+            if (!other.IsInWorld() || !player)
                 return false;
             const LocalServer::PrivateServer* place = World.PrivateServers().At(*player->Room);
             return place ? place->Id == server : server.empty() && player->Room->Id == Rooms::OtherSquare;
@@ -283,19 +283,20 @@ TEST_F(PrivateServersTest, GuestsVisitTheFriendWhoInvitesThem) {
     TurnUntil([&] { return isAt(""); });
 }
 
-TEST_F(PrivateServersTest, GuestsComeToTheApocalypticWorldWhileSomebodyWorksThere) {
-    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
-    const std::string hugo = LocalServer::Guest::UserIdOf(7);
+TEST_F(PrivateServersTest, SimulatedPlayersComeToTheApocalypticWorldWhileSomebodyWorksThere) {
+    const LocalServer::Venue square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
+    const std::string hugo = LocalServer::SimulatedPlayer::UserIdOf(7);
     const std::string night(LocalServer::PrivateServers::ApocalypticWorld);
-    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 7, "", [&] {
-        return Server.Locked([&] { return World.PrivateServers().FollowHosts(hugo, World.RoomForGuests()); });
+    LocalServer::SimulatedPlayer other(Server.TcpPort(), Server.UdpPort(), square, 7, "", [&] {
+        return Server.Locked(
+            [&] { return World.PrivateServers().FollowHosts(hugo, World.RoomForSimulatedPlayers()); });
     });
     double now = 0;
     const auto isAt = [&](const std::string& server) {
-        guest.Update(now += 0.02);
+        other.Update(now += 0.02);
         return Server.Locked([&] {
             const LocalServer::Player* player = World.PrivateServers().World().Find(hugo);
-            return guest.IsInWorld() && player && World.PrivateServers().IdOf(player->Room->Id) == server;
+            return other.IsInWorld() && player && World.PrivateServers().IdOf(player->Room->Id) == server;
         });
     };
     const Client ana = Enter("ana");

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "localserver/ClientConnection.h"
 #include "localserver/Positions.h"
-#include "localserver/Wire.h"
 #include "protocol/profile.pb.h"
 
-#include <deque>
 #include <functional>
 #include <map>
 #include <optional>
@@ -14,13 +13,13 @@
 
 namespace LocalServer {
 
-// Where guests may go, and what they look like.
-struct GuestPlace {
+// Where simulated players may go, and what they look like.
+struct Venue {
     struct Seat {
         // The seat's entity id.
         std::string Id;
         Point Place;
-        // Where guests stand before they sit down and after they get up.
+        // Where players stand before they sit down and after they get up.
         Point StandingPoint;
     };
 
@@ -35,24 +34,23 @@ struct GuestPlace {
         double Popularity = 0.03;
     };
 
-    // Guests walk straight from any of these points to any other, and begin at one of them.
+    // Players walk straight from any of these points to any other, and begin at one of them.
     std::vector<Point> Waypoints;
-    // Whether a guest can walk straight from one point to another. Without the function, he always can.
+    // Whether a player can walk straight from one point to another. Without the function, he always can.
     std::function<bool(const Point&, const Point&)> IsClear;
     std::vector<Seat> Seats;
     // None if no drinks are served.
     std::optional<Counter> Bar;
-    // Whether guests leave now and then, and come back.
-    bool DoGuestsLeave = true;
-    // The outfits that guests choose from, each with the ids of its items.
+    // Whether players leave now and then, and come back.
+    bool DoPlayersLeave = true;
+    // The outfits that players choose from, each with the ids of its items.
     std::vector<std::vector<int>> Outfits = {{}};
 };
 
 // Another player, who plays by himself over a connection of his own: he logs in, walks about, jumps, sits,
 // gets up, orders a drink and takes it along once it is on the bar, leaves and comes back. He accepts all
 // friendship requests. He sends his pose as the game does; some of his datagrams are late, doubled or lost.
-// Like the server, he shares no code with the game.
-class Guest {
+class SimulatedPlayer {
 public:
     // A position, and the turn about the vertical axis in degrees.
     struct Pose {
@@ -66,11 +64,8 @@ public:
 
     // The seed determines his name and his behaviour. The place must outlive him. Without a token he logs in
     // by his user id; without the function he stays on one server.
-    Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token = {},
+    SimulatedPlayer(int tcpPort, int udpPort, const Venue& place, unsigned seed, std::string token = {},
         FollowHosts followHosts = {});
-    ~Guest();
-    Guest(const Guest&) = delete;
-    Guest& operator=(const Guest&) = delete;
 
     // Plays on until this time, in seconds. The time must not decrease.
     void Update(double now);
@@ -111,19 +106,18 @@ private:
         std::string Body;
     };
 
-    // --- The connection ---
+    // --- Coming and going ---
 
     void Connect();
     void Disconnect();
+    void LogIn();
     void Receive();
-    void Handle(std::string_view body);
     void HandleEvent(std::string_view key, std::string_view payload);
-    void Send(std::string_view body) const;
-    void SendDueDatagrams(double now);
+    com::quenlow::zimbary::serialization::protobuf::Dna MakeDna();
 
     template <class Message>
     void SendToRoom(std::string_view key, const Message& message) const {
-        Send(Wire::RoomEvent(key, message.SerializeAsString()));
+        _connection->Send(Wire::RoomEvent(key, message.SerializeAsString()));
     }
 
     // --- What he does ---
@@ -131,7 +125,8 @@ private:
     void Step(double now);
     void Walk(float seconds);
     void ChooseGoal(double now);
-    com::quenlow::zimbary::serialization::protobuf::Dna MakeDna();
+    void SendFriendRequests(double now);
+    void RequestSeat(const std::string& seat, bool isTaken) const;
 
     // --- His drink ---
 
@@ -148,9 +143,10 @@ private:
     void SendWish(int item);
     void ThrowAway();
 
-    void SendFriendRequests(double now);
-    void RequestSeat(const std::string& seat, bool isTaken) const;
+    // --- His pose ---
+
     void SendPose(double now);
+    void SendDueDatagrams(double now);
 
     double RandomBetween(double from, double to) { return std::uniform_real_distribution(from, to)(_random); }
 
@@ -164,7 +160,7 @@ private:
 
     const int _tcpPort;
     const int _udpPort;
-    const GuestPlace& _place;
+    const Venue& _place;
     const unsigned _seed;
     std::mt19937 _random;
     const std::string _userId;
@@ -173,11 +169,9 @@ private:
     const std::string _nickname;
     const std::vector<int> _look;
 
-    int _socket = -1;
-    int _datagramSocket = -1;
-    std::string _received;
-    int _id = 0;
-    std::deque<Datagram> _datagramQueue;
+    // None while he is away.
+    std::optional<ClientConnection> _connection;
+    std::vector<Datagram> _datagramQueue;
     int _sentPoses = 0;
 
     State _state = State::Away;
@@ -192,7 +186,7 @@ private:
     // The users who have sent him friendship requests, and when he accepts them.
     std::map<std::string, double> _friendsToAccept;
     // The seat that he walks to or sits on, or null.
-    const GuestPlace::Seat* _seat = nullptr;
+    const Venue::Seat* _seat = nullptr;
     // Whether he is to go to the bar at the next opportunity.
     bool _isSentToBar = false;
     // Whether he is on his way to the bar.

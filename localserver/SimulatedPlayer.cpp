@@ -1,4 +1,4 @@
-#include "localserver/Guest.h"
+#include "localserver/SimulatedPlayer.h"
 
 #include "localserver/Positions.h"
 #include "protocol/entity.pb.h"
@@ -6,12 +6,9 @@
 #include "protocol/login.pb.h"
 #include "protocol/onboarding.pb.h"
 
-#include <arpa/inet.h>
 #include <bit>
 #include <fmt/format.h>
 #include <numbers>
-#include <sys/socket.h>
-#include <unistd.h>
 
 namespace LocalServer {
 
@@ -52,36 +49,19 @@ float YawTo(const Point& from, const Point& to) {
     return std::atan2(to.X - from.X, to.Z - from.Z) * 180 / std::numbers::pi_v<float>;
 }
 
-sockaddr_in LocalAddress(int port) {
-    sockaddr_in address = {};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(static_cast<std::uint16_t>(port));
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    return address;
 }
 
-int OpenSocket(int type, int port) {
-    const int opened = socket(AF_INET, type, 0);
-    const sockaddr_in address = LocalAddress(port);
-    if (connect(opened, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
-        close(opened);
-        throw std::runtime_error("A guest finds no game server.");
-    }
-    return opened;
-}
-
-}
-
-std::string Guest::UserIdOf(unsigned seed) {
+std::string SimulatedPlayer::UserIdOf(unsigned seed) {
+    // Saved friendships and profiles name him so.
     return fmt::format("guest-{}", seed);
 }
 
-std::string Guest::NicknameOf(unsigned seed) {
+std::string SimulatedPlayer::NicknameOf(unsigned seed) {
     return Names[seed % std::size(Names)];
 }
 
-Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token,
-    FollowHosts followHosts)
+SimulatedPlayer::SimulatedPlayer(
+    int tcpPort, int udpPort, const Venue& place, unsigned seed, std::string token, FollowHosts followHosts)
     : _tcpPort(tcpPort)
     , _udpPort(udpPort)
     , _place(place)
@@ -93,35 +73,24 @@ Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, s
     , _nickname(NicknameOf(seed))
     , _look(PickAny(place.Outfits)) {}
 
-Guest::~Guest() {
-    Disconnect();
-}
-
-void Guest::Update(double now) {
+void SimulatedPlayer::Update(double now) {
     if (!_now)
         _now = now;
     for (; *_now + StepLength <= now; *_now += StepLength)
         Step(*_now + StepLength);
-    Receive();
+    if (_connection)
+        Receive();
 }
 
-// --- The connection ---
+// --- Coming and going ---
 
-void Guest::Connect() {
-    _socket = OpenSocket(SOCK_STREAM, _tcpPort);
-    _datagramSocket = OpenSocket(SOCK_DGRAM, _udpPort);
+void SimulatedPlayer::Connect() {
+    _connection.emplace(_tcpPort, _udpPort);
     _state = State::Connecting;
-    Send({"\x03", 1});
 }
 
-void Guest::Disconnect() {
-    if (_socket >= 0) {
-        close(_socket);
-        close(_datagramSocket);
-    }
-    _socket = -1;
-    _datagramSocket = -1;
-    _received.clear();
+void SimulatedPlayer::Disconnect() {
+    _connection.reset();
     _datagramQueue.clear();
     _seat = nullptr;
     _isThirsty = false;
@@ -131,55 +100,27 @@ void Guest::Disconnect() {
     _state = State::Away;
 }
 
-void Guest::Send(std::string_view body) const {
-    const std::string frame = Wire::Frame(body);
-    send(_socket, frame.data(), frame.size(), MSG_NOSIGNAL);
+void SimulatedPlayer::LogIn() {
+    _state = State::LoggingIn;
+    Protocol::LoginRequest login;
+    login.mutable_header()->set_id(1);
+    login.set_usertoken(_token);
+    _connection->Send(Wire::Event("l", login.SerializeAsString()));
 }
 
-void Guest::Receive() {
-    std::array<char, 65536> buffer;
-    while (_socket >= 0) {
-        const ssize_t size = recv(_socket, buffer.data(), buffer.size(), MSG_DONTWAIT);
-        if (size < 0)
-            break;
-        if (size == 0) {
-            Disconnect();
-            return;
-        }
-        _received.append(buffer.data(), static_cast<std::size_t>(size));
-    }
-    const auto length = [&] { return 4 + static_cast<std::size_t>(Wire::ToNumber(_received)); };
-    while (_received.size() >= 4 && _received.size() >= length()) {
-        const std::string body = _received.substr(4, length() - 4);
-        _received.erase(0, length());
-        Handle(body);
-    }
-}
-
-void Guest::Handle(std::string_view body) {
-    constexpr char Connected = 3, Event = 5, RoomEvent = 8, Batch = 13;
-    if (body.empty())
+void SimulatedPlayer::Receive() {
+    const std::vector<ClientConnection::Event> events = _connection->Receive();
+    if (!_connection->IsOpen()) {
+        Disconnect();
         return;
-    if (body[0] == Batch) {
-        for (body.remove_prefix(1); body.size() >= 4;) {
-            const auto length = static_cast<std::size_t>(Wire::ToNumber(body));
-            Handle(body.substr(4, length));
-            body.remove_prefix(4 + length);
-        }
-    } else if (body[0] == Connected) {
-        _id = Wire::ToNumber(body.substr(1));
-        _state = State::LoggingIn;
-        Protocol::LoginRequest login;
-        login.mutable_header()->set_id(1);
-        login.set_usertoken(_token);
-        Send(Wire::Event("l", login.SerializeAsString()));
-    } else if ((body[0] == Event || body[0] == RoomEvent) && body.size() >= 2) {
-        const std::size_t keyLength = static_cast<unsigned char>(body[1]);
-        HandleEvent(body.substr(2, keyLength), body.substr(2 + keyLength));
     }
+    if (_state == State::Connecting && _connection->Id() > 0)
+        LogIn();
+    for (const auto& [key, payload] : events)
+        HandleEvent(key, payload);
 }
 
-void Guest::HandleEvent(std::string_view key, std::string_view payload) {
+void SimulatedPlayer::HandleEvent(std::string_view key, std::string_view payload) {
     const auto read = [&](auto message) {
         message.ParseFromArray(payload.data(), static_cast<int>(payload.size()));
         return message;
@@ -192,7 +133,7 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
         onboarding.mutable_equippeditems()->Add(_look.begin(), _look.end());
         SendToRoom("fo", onboarding);
     } else if (key == "l" || key == "fo") {
-        // A guest whose profile is older than his first login wears nothing yet.
+        // A player whose profile is older than his first login wears nothing yet.
         if (key == "l" && read(Protocol::LoginResponse()).profile().equippeditems().empty()) {
             Protocol::UpdateAvatarRequest avatar;
             *avatar.mutable_dna() = MakeDna();
@@ -237,7 +178,7 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
             StartDrinking(slot.placeable());
             return;
         }
-        if (slot.placeable() != std::to_string(_id))
+        if (slot.placeable() != std::to_string(_connection->Id()))
             return;
         if (!_seat || slot.entityid() != _seat->Id) {
             // The answer came so late that he has gone elsewhere.
@@ -254,31 +195,16 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
 }
 
 // Random warm colours for skin and hair.
-Protocol::Dna Guest::MakeDna() {
+Protocol::Dna SimulatedPlayer::MakeDna() {
     Protocol::Dna dna;
     dna.set_skintone(0xE0B090 - static_cast<int>(RandomBetween(0, 6)) * 0x151515);
     dna.set_haircolor(0x201810 + static_cast<int>(RandomBetween(0, 6)) * 0x201808);
     return dna;
 }
 
-void Guest::SendDueDatagrams(double now) {
-    for (auto datagram = _datagramQueue.begin(); datagram != _datagramQueue.end();) {
-        if (datagram->Due > now) {
-            ++datagram;
-            continue;
-        }
-        const std::string& body = datagram->Body;
-        const std::string packet =
-            Wire::Number(_id) + Wire::Number(static_cast<std::int32_t>(body.size())) + body;
-        send(_datagramSocket, packet.data(), packet.size(), MSG_NOSIGNAL);
-        ++_sentPoses;
-        datagram = _datagramQueue.erase(datagram);
-    }
-}
-
 // --- What he does ---
 
-void Guest::Step(double now) {
+void SimulatedPlayer::Step(double now) {
     constexpr double BetweenFollowings = 2;
     const bool isFollowingDue =
         _followHosts && (IsInWorld() ? now >= _nextFollowing : _state == State::Away && now >= _until);
@@ -310,7 +236,7 @@ void Guest::Step(double now) {
     SendFriendRequests(now);
 }
 
-void Guest::SendFriendRequests(double now) {
+void SimulatedPlayer::SendFriendRequests(double now) {
     Protocol::FriendRequest request;
     if (!_friendToRequest.empty()) {
         request.set_frienduserid(std::exchange(_friendToRequest, {}));
@@ -325,8 +251,8 @@ void Guest::SendFriendRequests(double now) {
     });
 }
 
-void Guest::ChooseGoal(double now) {
-    if (_place.DoGuestsLeave && Chance(0.03)) {
+void SimulatedPlayer::ChooseGoal(double now) {
+    if (_place.DoPlayersLeave && Chance(0.03)) {
         Disconnect();
         _until = now + RandomBetween(3, 10);
         return;
@@ -351,7 +277,7 @@ void Guest::ChooseGoal(double now) {
     _until = now + 1;
 }
 
-void Guest::Walk(float seconds) {
+void SimulatedPlayer::Walk(float seconds) {
     Point& place = _pose.Place;
     const float left = DistanceTo(place, _goal);
     if (left > 0.01f) {
@@ -378,20 +304,28 @@ void Guest::Walk(float seconds) {
     }
 }
 
-// --- His drink ---
-
-std::string Guest::HandSlot() const {
-    return fmt::format("{}+holdable0", _id);
+void SimulatedPlayer::RequestSeat(const std::string& seat, bool isTaken) const {
+    Protocol::UpdateEntitySlotRequest request;
+    request.set_entityid(seat);
+    request.set_placeable(std::to_string(_connection->Id()));
+    request.set_occupying(isTaken);
+    SendToRoom("seu", request);
 }
 
-void Guest::SendToBar() {
+// --- His drink ---
+
+std::string SimulatedPlayer::HandSlot() const {
+    return fmt::format("{}+holdable0", _connection->Id());
+}
+
+void SimulatedPlayer::SendToBar() {
     if (_state == State::Waiting)
         _until = *_now + LongestWait;
     else
         _isSentToBar = true;
 }
 
-void Guest::OrderDrink(double now) {
+void SimulatedPlayer::OrderDrink(double now) {
     const Point& bar = _place.Bar->Place;
     _pose.Yaw = YawTo(_pose.Place, bar);
     SendWish(PickAny(_place.Bar->Drinks));
@@ -401,12 +335,12 @@ void Guest::OrderDrink(double now) {
     _nextLook = now + LookInterval;
 }
 
-void Guest::SetPlace(const std::string& entity, std::optional<Point> place) {
+void SimulatedPlayer::SetPlace(const std::string& entity, std::optional<Point> place) {
     if (const auto thing = _things.find(entity); thing != _things.end())
         thing->second.Place = place;
 }
 
-void Guest::WaitForDrink(double now) {
+void SimulatedPlayer::WaitForDrink(double now) {
     constexpr float Near = 3;
     if (now >= _until) {
         // Nobody has served him.
@@ -429,7 +363,7 @@ void Guest::WaitForDrink(double now) {
     SendToRoom("hee", request);
 }
 
-void Guest::StartDrinking(const std::string& thing) {
+void SimulatedPlayer::StartDrinking(const std::string& thing) {
     _held = thing;
     _finished = *_now + RandomBetween(15, 40);
     SendWish(0);
@@ -439,31 +373,25 @@ void Guest::StartDrinking(const std::string& thing) {
     _until = *_now + RandomBetween(1, 3);
 }
 
-void Guest::SendWish(int item) {
+void SimulatedPlayer::SendWish(int item) {
     _wish = item;
     Protocol::EntityWishUpdated wish;
-    wish.set_entityid(std::to_string(_id));
+    wish.set_entityid(std::to_string(_connection->Id()));
     wish.set_wisheditemid(item > 0 ? item : -1);
     SendToRoom("ewu", wish);
 }
 
-void Guest::ThrowAway() {
+void SimulatedPlayer::ThrowAway() {
     Protocol::EntityDestroyed request;
     request.set_entityid(std::exchange(_held, ""));
     SendToRoom("ied", request);
 }
 
-void Guest::RequestSeat(const std::string& seat, bool isTaken) const {
-    Protocol::UpdateEntitySlotRequest request;
-    request.set_entityid(seat);
-    request.set_placeable(std::to_string(_id));
-    request.set_occupying(isTaken);
-    SendToRoom("seu", request);
-}
+// --- His pose ---
 
 // Sends the pose as the game's client does: 15 times a second, stamped with the clock's tick, while the pose
 // changes and shortly afterwards.
-void Guest::SendPose(double now) {
+void SimulatedPlayer::SendPose(double now) {
     if (now - _lastPose < TickLength - StepLength / 2)
         return;
     _lastPose = now;
@@ -483,6 +411,16 @@ void Guest::SendPose(double now) {
     _datagramQueue.push_back({Chance(0.1) ? now + RandomBetween(0, LongestDelay) : now, body});
     if (Chance(0.05))
         _datagramQueue.push_back({now + RandomBetween(0, LongestDelay), body});
+}
+
+void SimulatedPlayer::SendDueDatagrams(double now) {
+    std::erase_if(_datagramQueue, [&](const Datagram& datagram) {
+        if (datagram.Due > now)
+            return false;
+        _connection->SendDatagram(datagram.Body);
+        ++_sentPoses;
+        return true;
+    });
 }
 
 }
