@@ -108,16 +108,15 @@ TEST_F(RemoteInterpolatorTest, MovesAsEvenlyAsItsOwner) {
     constexpr float way = 0.12f;
     const SceneNode& owner = NewNode("Owner");
     const auto sent = Make<TransformComponent>();
-    sent->AnythingChanged().Subscribe([&](const Counted&) {
-        Copy.SetTransform(sent->Sequence(), sent->Position(), Quaternion(), true);
-    });
+    sent->AnythingChanged().Subscribe(
+        [&](const Counted&) { Copy.SetTransform(sent->Sequence(), sent->Position(), Quaternion(), true); });
     TransformBroadcast broadcast;
     float former = 0;
     for (int i = 0; i < 300; ++i) {
         owner.Transform().SetPosition({way * static_cast<float>(i), 0, 0});
         if (i % 3 == 0)
-            broadcast.Sample(*sent, *sent, owner.Transform(),
-                RemoteInterpolator::CalculateSequence(Clock::RealTime()));
+            broadcast.Sample(
+                *sent, *sent, owner.Transform(), RemoteInterpolator::CalculateSequence(Clock::RealTime()));
         Turn(step);
         if (i > 30)
             EXPECT_NEAR(X() - former, way, way / 3) << i;
