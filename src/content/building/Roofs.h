@@ -5,7 +5,7 @@
 namespace Content {
 
 // A roof over a rectangular building. The site is the middle of the rectangle, at the height of the walls'
-// upper edge.
+// upper edge. It isn't solid: a low one needs a collider, or players jump into it from the roof of a van.
 struct Roof {
     // Half the size of the rectangle in x and z.
     Engine::Vector2 Half;

@@ -43,8 +43,8 @@ public:
     template <class... Arguments>
     using Handler = Engine::Callback<void(Arguments...)>;
 
-    // Without a UDP port, unreliable messages are sent like reliable ones. With one, the constructor resolves
-    // the host's address. It does not connect.
+    // Without a UDP port, unreliable messages are sent like reliable ones. With one, an unknown host is
+    // refused at once, and not only by Connect.
     GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort = {});
     // Ends the connection without calling handlers.
     ~GravelwingClient() override;

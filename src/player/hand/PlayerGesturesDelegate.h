@@ -10,8 +10,8 @@ namespace Quenlow::Zimbary::Gameplay::Gestures {
 // is current when the avatar becomes ready.
 class PlayerGesturesDelegate final : public Engine::Counted {
 public:
-    // The delay, in seconds, is that of the avatar's movement. Otherwise a step that the player took before a
-    // gesture would end it.
+    // The delay, in seconds, is that of the avatar's movement: 0 for the player's own. Otherwise a step that
+    // the player took before a gesture would end it.
     PlayerGesturesDelegate(
         Engine::Ref<Entities::EntityActor> actor, Avatar::CharacterView& characterView, double delay);
 

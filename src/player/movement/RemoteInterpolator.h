@@ -10,9 +10,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::MovementController {
 
-// Moves the local copy of an object that another client owns. The owner samples the object's pose 15 times
-// per second and gives each sample a sequence number from its clock. The samples are played back a third of a
-// second late along a smooth curve, so that late, missing and reordered samples are not visible.
+// Moves the local copy of an object that another client owns. The owner samples the object's pose about
+// once in each tick of his clock, 15 times a second, and gives each sample the number of the tick. The samples
+// are played back a third of a second late along a smooth curve, so that late, missing and reordered samples
+// are not visible.
 class RemoteInterpolator final : public Engine::Component,
                                  public Animation::IVelocityProvider,
                                  public IAngularVelocityProvider {
@@ -34,7 +35,7 @@ public:
     // When the tick of this real time has begun.
     static double StartOfTick(double time);
 
-    // The shortest time between two samples, for an owner that checks its clock every deltaTime seconds.
+    // The shortest time between two samples: a tick, less half of this physics step.
     static double MinimumSequenceInterval(float deltaTime);
 
     // --- Samples ---

@@ -9,7 +9,7 @@ namespace Quenlow::Zimbary::Gameplay::MovementController {
 // the others. Once the object has stood still for a moment, nothing is passed until it moves again.
 class TransformBroadcast {
 public:
-    // Called 15 times a second. The source is what the component names as the origin of the change.
+    // Called about once a tick. The source is what the component names as the origin of the change.
     void Sample(const Engine::Counted& source, Entities::Components::TransformComponent& component,
         const Engine::Transform& transform, std::uint8_t sequence);
 
