@@ -11,9 +11,9 @@
 namespace Quenlow::Zimbary::Gameplay::MovementController {
 
 // Moves the local copy of an object that another client owns. The owner samples the object's pose about
-// once in each tick of his clock, 15 times a second, and gives each sample the number of the tick. The samples
-// are played back a third of a second late along a smooth curve, so that late, missing and reordered samples
-// are not visible.
+// once in each tick of his clock, 15 times a second, and gives each sample the number of the tick. The
+// samples are played back a third of a second late along a smooth curve, so that late, missing and reordered
+// samples are not visible.
 class RemoteInterpolator final : public Engine::Component,
                                  public Animation::IVelocityProvider,
                                  public IAngularVelocityProvider {
