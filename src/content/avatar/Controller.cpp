@@ -108,6 +108,13 @@ public:
         enter(_in, DefaultVariants::SmoothLoop);
     }
 
+    // Leaves the override for a walk. Add this before other ways out: they lead to a safe state, where the
+    // next override would begin and end again and again while the figure walks.
+    void LeaveToWalk(const AnimatorState& walk) const {
+        for (AnimatorState* const state : {&_once, &_simpleLoop, &_loop})
+            state->To(walk).IfAbove("horizontalSpeed", Slow).Over(_blend);
+    }
+
     void LeaveTo(const AnimatorState& safe, Conditions others = {}) const {
         others.emplace_back([this](AnimatorTransition& transition) {
             transition.IfEqual(EnumeratorName(_category), OverrideParameters::None);
@@ -166,8 +173,9 @@ void AddBody(AnimatorController& controller) {
         "Gesture");
 
     gestures.Add<GestureMark>([](GestureMark& mark) { mark._isGesture = true; });
-    // All gestures end in this state.
+    // All gestures end in one of these states.
     stand.Add<GestureMark>();
+    move.Add<GestureMark>();
 
     const std::array standing{&stand, &ready};
     const std::array moving{&move, &jump, &fly, &fall, &land, &swim, &drift};
@@ -188,6 +196,7 @@ void AddBody(AnimatorController& controller) {
         state->To(stand).If(ChangeOf(Interactable)).Over(Quick);
     }
     seats.LeaveTo(stand, {[](AnimatorTransition& transition) { transition.If("Dead"); }});
+    gestures.LeaveToWalk(move);
     gestures.LeaveTo(
         stand, {[](AnimatorTransition& transition) { transition.If("Dead"); },
                    [](AnimatorTransition& transition) { transition.IfAbove("speed", Slow); },
