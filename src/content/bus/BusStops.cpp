@@ -4,6 +4,7 @@
 #include "content/building/Furniture.h"
 #include "content/building/Walls.h"
 #include "content/toolkit/Look.h"
+#include "engine/values/Random.h"
 #include "physics/BoxCollider.h"
 #include "player/spawning/SpawnPoint.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
@@ -43,6 +44,7 @@ constexpr float DoorEnd = 1.95f;
 constexpr Color32 Paintwork(214, 106, 74);
 constexpr Color32 Cream(246, 238, 220);
 constexpr Color32 Tyre(58, 54, 60);
+constexpr Color32 Tarmac(122, 118, 126);
 
 void AddWheel(const Site& site) {
     const Site wheel = site.Tilted({90, 0, 0});
@@ -69,8 +71,6 @@ void AddBody(const Site& site) {
     addPanel({-HalfLength, 0.3f, Width - 0.1f}, {HalfLength, 0, Width});
     addPanel({-HalfLength - 0.04f, 0.3f, 0.02f}, {-HalfLength + 0.1f, 0, Width - 0.02f});
     addPanel({HalfLength - 0.1f, 0.3f, 0.02f}, {HalfLength + 0.06f, 0, Width - 0.02f});
-    site.SolidBox(
-        Coal, {-HalfLength + 0.05f, 0.2f, 0.04f}, {HalfLength - 0.05f, Floor, Width - 0.04f}, 0.01f);
 
     // Pillars between the panes, and the roof.
     for (const float x :
@@ -116,8 +116,7 @@ void AddBody(const Site& site) {
 
 // Adds the paved ground below the bus, the waiting area and the path to it.
 void AddGround(const Site& site, int slabs) {
-    site.Box({122, 118, 126}, {-HalfLength - 0.7f, -0.1f, -0.35f}, {HalfLength + 0.7f, 0.03f, Width + 0.4f},
-        0.02f);
+    site.Box(Tarmac, {-HalfLength - 0.7f, -0.1f, -0.35f}, {HalfLength + 0.7f, 0.03f, Width + 0.4f}, 0.02f);
     constexpr int Columns = 5;
     constexpr float Side = (2 * HalfLength + 1) / Columns;
     for (int i = 0; i < 2 * Columns; ++i) {
@@ -157,6 +156,10 @@ void AddStop(SceneNode& line, const Stop& stop, const Stop& destination) {
     const Site site(building);
     AddGround(site, stop.Slabs);
     AddBody(site.AsThing());
+    // The floor isn't a part of that thing: it stays where the camera leaves out the bus around a passenger.
+    // Whoever stands behind the bus then takes it for the ground.
+    site.SolidBox(
+        Tarmac, {-HalfLength + 0.05f, 0.2f, 0.04f}, {HalfLength - 0.05f, Floor, Width - 0.04f}, 0.01f);
     AddSign(site.At({-0.2f, 0, -1.1f}).AsThing());
     AddGardenBench(site.At({-1.9f, 0, -1.1f}), Leaf, 1.7f);
     building.Finish();
@@ -169,8 +172,12 @@ void AddStop(SceneNode& line, const Stop& stop, const Stop& destination) {
     collider.SetSize({DoorEnd - DoorStart - 0.2f, 2, 1});
     doorway.Add<ZoneIdentifier>()._spawnId = destination.Id;
 
+    // One of ten places, every other one in a second row. With a single one, friends who take the bus would
+    // arrive inside each other. Farther along the bus, its sign or its end would stand in the player's view.
+    const int place = Random::Shared().Range(0, 10);
+    const float x = 0.45f + 0.3f * static_cast<float>(place);
     SceneNode& arrival = node.AddChild("Arrival");
-    arrival.Transform().SetLocalPosition({1.2f, 0.1f, -2.2f});
+    arrival.Transform().SetLocalPosition({x, 0.1f, place % 2 == 0 ? -2.2f : -2.8f});
     arrival.Transform().SetLocalEuler({0, 180, 0});
     arrival.Add<SpawnPoint>();
     arrival.Add<EntityBehaviour>()._id = stop.Id;
