@@ -226,8 +226,12 @@ void BuildSquare(Scene& scene) {
     AddAreas(scene, scene.Add("Performance").Add<PerformanceManager>());
     AddPortraitStudio(scene.Add("Studio"));
     AddRespawner(scene.Add("Below"));
+    // A game keeps to one id, but its place changes with each visit. Otherwise two friends with the same one
+    // would always arrive inside each other.
+    std::vector<std::string> ids = SpawnPoints();
+    std::ranges::rotate(ids, ids.begin() + Random::Shared().Range(0, static_cast<int>(ids.size())));
     float x = -3;
-    for (const std::string& id : SpawnPoints()) {
+    for (const std::string& id : ids) {
         SceneNode& place = scene.Add("SpawnPoint");
         place.Transform().SetLocalPosition({x, 0.1f, -7});
         place.Add<SpawnPoint>();
