@@ -67,6 +67,13 @@ TEST_F(RoomsTest, WhoeverArrivesAsOneSetsOffDoesNotComeAlong) {
     EXPECT_FALSE(ana.Players->PlayerAlreadyExists(UserId("bob")));
 }
 
+TEST_F(RoomsTest, AServerNeedNotSayThatThePlayerHasLeftTheFormerRoom) {
+    const Client ana = Enter("ana");
+    ana.Entities->SetBetweenRooms(true);
+    Server.UserOf(1).Send(LocalServer::Wire::JoinedRoom(Main, {}));
+    TurnUntil([&] { return !ana.Entities->IsBetweenRooms(); });
+}
+
 TEST_F(RoomsTest, AVehicleStaysWhenItsOwnerReturnsToTheSameRoom) {
     const Client ana = Enter("ana");
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});

@@ -27,7 +27,8 @@ Task<> RoomChangeService::ChangeRoom(RoomType type) {
     if (scene == _sceneByRoomType.end())
         throw KeyNotFoundError(Format("The room {0} has no scene", type));
     const Ref<RoomChangeFeature> feature = Feature();
-    // This ends when the server says that the player has left the former room.
+    // This ends when the server says that the player has left the former room, or that he has joined the
+    // next.
     Utils::ServiceLocator::Get<Entities::EntitySystem>()->SetBetweenRooms(true);
     // The server announces no theme for the new room, so the former one is restored.
     co_await _gameController->LoadScene(scene->second, Main::WorldScenes::FormerTheme::Restore);

@@ -26,6 +26,9 @@ EntityFeature::EntityFeature(Ref<IServer> server)
     OnRoom(EventKeys::AvatarJoinedResponse, &EntityFeature::OnAvatar);
     _server->OnOtherUserLeftRoom({this, &EntityFeature::OnOtherUserLeft});
     _server->OnLocalUserLeftRoom({this, &EntityFeature::OnLocalUserLeft});
+    // A server may only say which room comes next. This is called on the receiving thread.
+    _server->OnLocalUserJoinRoom({this,
+        [this] { MainThreadRunner::Run([entities = _entitySystem] { entities->SetBetweenRooms(false); }); }});
     _server->RegisterForDisconnection({this, [this] { OnLocalUserLeft(0); }});
     OnRoom(EventKeys::InitialSlotsState, &EntityFeature::OnSlots);
     OnRoom(EventKeys::EntityColorState, &EntityFeature::OnColors);
