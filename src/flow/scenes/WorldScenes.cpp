@@ -40,7 +40,8 @@ Task<> WorldScenes::LoadRoom(
         co_await NextFrame();
         cancellationToken.ThrowIfCancelled();
     }
-    _room = co_await Load(scene);
+    // The things of a room that comes too late would take the places of the next one's.
+    _room = co_await Load(scene, cancellationToken);
     co_await NextFrame();
     Part<Scenes>().SetActive(*_room->Scene());
     if (formerTheme == FormerTheme::Restore && _requestedTheme == 0)
@@ -59,7 +60,7 @@ Task<> WorldScenes::LoadTheme(int id) {
         co_return;
     co_await UnloadTheme();
     if (item->Scene.IsRuntimeKeyValid())
-        _currentThemeScene = co_await Load(item->Scene);
+        _currentThemeScene = co_await Load(item->Scene, {});
     _currentTheme = id;
     _themeChangedEvent.Raise(item);
 }
@@ -79,8 +80,10 @@ Task<> WorldScenes::UnloadTheme() {
         co_await Unload(*std::exchange(_currentThemeScene, {}));
 }
 
-Task<WorldScenes::LoadedScene> WorldScenes::Load(AddressableScene scene) {
-    return AddressableExtensions::LoadScene(*_addressablesQueue, this, scene, SceneMode::Additive);
+Task<WorldScenes::LoadedScene> WorldScenes::Load(
+    AddressableScene scene, CancellationToken cancellationToken) {
+    return AddressableExtensions::LoadScene(
+        *_addressablesQueue, this, scene, SceneMode::Additive, std::move(cancellationToken));
 }
 
 Task<> WorldScenes::Unload(LoadedScene scene) {

@@ -40,7 +40,8 @@ public:
 private:
     using LoadedScene = AddressableExtras::LoadedScene;
 
-    Engine::Task<LoadedScene> Load(AddressableExtras::AddressableScene scene);
+    Engine::Task<LoadedScene> Load(
+        AddressableExtras::AddressableScene scene, Engine::CancellationToken cancellationToken);
     Engine::Task<> Unload(LoadedScene scene);
     Engine::Task<> UnloadTheme();
 
