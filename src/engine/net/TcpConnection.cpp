@@ -10,9 +10,14 @@ namespace Engine {
 
 std::unique_ptr<TcpConnection> TcpConnection::Open(const std::string& host, int port, TimePoint deadline) {
     std::exception_ptr failure = std::make_exception_ptr(IoError("Nobody knows the host " + host));
-    for (const Address& address : Address::Find(host, port)) {
+    const std::vector<Address> addresses = Address::Find(host, port);
+    std::ptrdiff_t left = std::ssize(addresses);
+    for (const Address& address : addresses) {
+        // An address that doesn't answer leaves half of the time for the others.
+        const TimePoint now = std::chrono::steady_clock::now();
+        const TimePoint limit = --left > 0 ? now + (deadline - now) / 2 : deadline;
         try {
-            return std::unique_ptr<TcpConnection>(new TcpConnection(address, deadline));
+            return std::unique_ptr<TcpConnection>(new TcpConnection(address, limit));
         } catch (const IoError&) {
             failure = std::current_exception();
         }

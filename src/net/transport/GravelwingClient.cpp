@@ -60,8 +60,8 @@ GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<
         return std::chrono::duration_cast<std::chrono::milliseconds>(
             std::chrono::duration<double>(seconds) * Engine::Part<Engine::TimeLimits>().Factor);
     };
-    // The main thread waits for the connection, so that limit is short: the system has asked three times by
-    // then.
+    // The main thread waits for the connection, so that limit is short: the system has asked a host's only
+    // address three times by then.
     SetTimeLimits(limit(4), limit(10));
     if (udpPort && Engine::Address::Find(_host, *udpPort).empty()) {
         throw Engine::IoError(
