@@ -26,6 +26,8 @@ Avatars::Avatars(Rooms& rooms)
         // All clients assume this of a player who enters.
         player.Health = FullHealth;
         player.Gesture = 0;
+        // He tells his place here once he has loaded the room.
+        player.Pose.clear();
         if (_rooms.Profiles().Of(player.UserId).Public)
             Introduce(player);
     });

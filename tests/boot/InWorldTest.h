@@ -68,6 +68,8 @@ protected:
                        other->PlayerController()->CharacterView()->IsDressed();
             },
             SecondsPerFrame);
+        // He has no client that tells his place.
+        other->Transform().SetPosition({});
         return other;
     }
 

@@ -92,6 +92,8 @@ TEST_F(PlayerControllersTest, SittingDownAndGettingUpHappenAtOnceWhileTheFigureG
     AddSeat("bench", {2, 0, 5});
     AddSeat("chair", {-2, 0, 5});
     Turn(0, 3);
+    EXPECT_GT(Length(his.Root()->Transform().Position()), 1000) << "His client hasn't told his place yet.";
+    his.Root()->Transform().SetPosition(Vector3());
     const auto figureOf = [](const Player::APlayerController& who) -> const Transform& {
         return who.CharacterView()->Animator()->Transform();
     };

@@ -14,6 +14,13 @@ using Animation::PlayerOverrideTypes;
 using Entities::Components::PlayerHealthComponent;
 using Entities::Components::SlotComponent;
 
+namespace {
+
+// Where players are whose place is not known yet: far out of sight, and at the edge of the map.
+constexpr Vector3 Elsewhere(0, 0, -10000);
+
+}
+
 RemotePlayerController::RemotePlayerController(UserId userId, Server::DataStructures::RoomUserId roomUserId,
     RemoteInterpolator& interpolator, const Ref<Entities::EntityActor>& entity,
     Handle<Engine::Transform> textAboveHead, PowerUp::PowerUpList powerUps,
@@ -22,6 +29,8 @@ RemotePlayerController::RemotePlayerController(UserId userId, Server::DataStruct
           std::move(textAboveHead), std::move(powerUps))
     , _interpolator(interpolator)
     , _transformComponent(Component<TransformComponent>()) {
+    // His client tells his place once it has loaded the world.
+    _interpolator->Transform().SetPosition(Elsewhere);
     Begin(Owner::Remote);
     _transformComponent->AnythingChanged().Subscribe(this, &RemotePlayerController::OnTransformChanged);
     _transformComponent->InitialState().Subscribe(this, &RemotePlayerController::OnInitialTransform);
