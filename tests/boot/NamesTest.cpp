@@ -111,12 +111,17 @@ TEST_F(LongNameTest, ALongNameStaysOnItsLine) {
     Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 255, 255),
         AssetOf(Content::BuildHouseItems).Items.front()->Id(), houses.Terrains().front()->SlotId());
     TurnUntil([&] { return !houses.HouseByPlayer().Values().empty(); }, SecondsPerFrame);
-    TurnUntil(
-        [] {
-            return std::ranges::any_of(FindAll<WorldText>(),
-                [](const auto& text) { return text->Text() == "MariaAparecidaGomes1#001"; });
-        },
-        SecondsPerFrame);
+    const auto nameOnBoard = []() -> Handle<WorldText> {
+        for (const auto& text : FindAll<WorldText>()) {
+            if (text->Text() == "MariaAparecidaGomes1#001")
+                return text;
+        }
+        return nullptr;
+    };
+    TurnUntil([&] { return static_cast<bool>(nameOnBoard()); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 2);
+    // With its number, without an ellipsis.
+    EXPECT_LE(nameOnBoard()->PreferredSize().x, nameOnBoard()->Size().x);
     EXPECT_THAT(FindFaultsOfSigns(), testing::IsEmpty());
     Press("Houses");
     WaitForScreen("Houses");

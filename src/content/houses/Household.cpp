@@ -8,6 +8,7 @@
 #include "content/things/Seats.h"
 #include "content/things/Switched.h"
 #include "content/toolkit/Commands.h"
+#include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Names.h"
 #include "engine/core/Runtime.h"
@@ -285,6 +286,7 @@ void Household::AddNameBoard(const Site& site) {
     auto& billboard = board.Add<Quenlow::Zimbary::Gameplay::House::HouseNameBillboard>();
     billboard._playerName = AddLine(board, {0, 0.07f, -0.08f}, {1.3f, 0.22f}, 0.13f, true);
     KeepOnOneLine(*billboard._playerName);
+    FitLetters(*billboard._playerName);
     billboard._terrainNumber = AddLine(board, {0, -0.11f, -0.08f}, {1.3f, 0.18f}, 0.11f, false);
     _house._billboard = billboard;
 }

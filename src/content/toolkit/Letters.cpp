@@ -10,16 +10,29 @@ using namespace Engine;
 
 namespace {
 
-// Makes the letters of its object's text as large as they may be.
+Vector2 RoomOf(const UiText& text) {
+    return text.Rectangle().Size();
+}
+
+Vector2 RoomOf(const WorldText& text) {
+    return text.Size();
+}
+
+// Makes the letters of its object's text as large as they may be, but no smaller than a share of their usual
+// size.
+template <class AnyText>
 class LetterSize final : public Component {
 public:
+    float _smallest = 0.7f;
+    float _step = 1;
+
     void OnCreated() override {
-        _text = Get<UiText>();
+        _text = Get<AnyText>();
         _usual = _text->Style().Size;
     }
 
     void OnFrame() override {
-        const Vector2 room = _text->Rectangle().Size();
+        const Vector2 room = RoomOf(*_text);
         const bool isFixed = !_text->Style().Wraps && _text->Style().Overflow != TextOverflow::Ellipsis;
         if (isFixed || (room == _room && _text->Text() == _fitted))
             return;
@@ -27,15 +40,12 @@ public:
         _fitted = _text->Text();
         TextStyle style = _text->Style();
         style.Size = _usual;
-        while (style.Size > Smallest * _usual && !Fits(style))
-            --style.Size;
+        while (style.Size > _smallest * _usual && !Fits(style))
+            style.Size -= _step;
         _text->SetStyle(std::move(style));
     }
 
 private:
-    // As a share of the usual size.
-    static constexpr float Smallest = 0.7f;
-
     bool Fits(TextStyle style) const {
         if (!style.Wraps) {
             style.Overflow = TextOverflow::Visible;
@@ -48,7 +58,7 @@ private:
         return TextLayout(ReplaceAll(_fitted, " ", "\n"), style).Size().x <= _room.x;
     }
 
-    Handle<UiText> _text;
+    Handle<AnyText> _text;
     float _usual = 0;
     Vector2 _room;
     std::string _fitted;
@@ -63,7 +73,13 @@ float ReadableFontSize(float size) {
 }
 
 void FitLetters(UiText& text) {
-    text.Node().Add<LetterSize>();
+    text.Node().Add<LetterSize<UiText>>();
+}
+
+void FitLetters(WorldText& text) {
+    auto& letters = text.Node().Add<LetterSize<WorldText>>();
+    letters._smallest = 0.4f;
+    letters._step = text.Style().Size / 32;
 }
 
 }
