@@ -31,8 +31,12 @@ void WritePrivateFile(const std::filesystem::path& file, std::string_view conten
     // A new file, which only its owner can read from the start, replaces the old one.
     std::string temporary = file.string() + ".XXXXXX";
     const int descriptor = mkstemp(temporary.data());
-    const bool isWritten = descriptor >= 0 && write(descriptor, content.data(), content.size()) ==
-                                                  static_cast<ssize_t>(content.size());
+    // Some file systems would leave an empty file after a loss of power, if it were renamed before its
+    // content is on the disk.
+    const bool isWritten =
+        descriptor >= 0 &&
+        write(descriptor, content.data(), content.size()) == static_cast<ssize_t>(content.size()) &&
+        fsync(descriptor) == 0;
     if (descriptor >= 0)
         close(descriptor);
     std::error_code failure;

@@ -71,9 +71,13 @@ Json ToJson(const Profile& profile) {
 
 Profile FromJson(const Json& json) {
     Profile profile;
-    if (json.contains("public"))
+    if (json.contains("public")) {
+        google::protobuf::util::JsonParseOptions options;
+        // A newer version may have written the file.
+        options.ignore_unknown_fields = true;
         (void)google::protobuf::util::JsonStringToMessage(
-            json.at("public").dump(), &profile.Public.emplace());
+            json.at("public").dump(), &profile.Public.emplace(), options);
+    }
     json.at("role").get_to(profile.Role);
     json.at("roleNickname").get_to(profile.RoleNickname);
     json.at("items").get_to(profile.Items);

@@ -87,6 +87,15 @@ TEST(LocalServersTest, DamagedAccountsAndProfilesBeginAnewAndAreKept) {
     }
 }
 
+TEST(LocalServersTest, AProfileOfANewerVersionKeepsWhatThisVersionKnows) {
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder.Path() / "profiles.json";
+    std::ofstream(file)
+        << R"({"ann": {"role": 1, "roleNickname": "", "items": [], "gems": 5, "coins": 0, "later": 1,
+        "hasAgreed": true, "friends": {}, "public": {"aura": 3, "nickname": "Ann#001"}}})";
+    EXPECT_EQ(Profiles(file).Of("ann").Public->nickname(), "Ann#001");
+}
+
 TEST(LocalServersTest, AFileThatCannotBeReplacedLeavesNothingBehind) {
     const TemporaryFolder folder;
     const std::filesystem::path file = folder.Path() / "profiles.json";
