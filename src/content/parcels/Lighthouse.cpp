@@ -38,7 +38,8 @@ void AddRocks(const Site& site) {
         rock.Ellipsoid(Varied({170, 164, 158}, i, 0.12f), {size, size * 0.8f, size * 0.9f}, 7)
             .SolidCylinder(0.75f * size, -0.5f, 0.6f * size);
     }
-    site.SolidBox({214, 208, 196}, {-0.9f, 0, -4.1f}, {0.9f, Foot, -2.8f}, 0.03f);
+    // Slightly above the terrace, into which it reaches.
+    site.SolidBox({214, 208, 196}, {-0.9f, 0, -4.1f}, {0.9f, Foot + 0.01f, -2.8f}, 0.03f);
     AddSteps(site.At({0, Foot, -4.1f}), {214, 208, 196}, 1.8f, Foot, 5, 0.36f);
 }
 

@@ -261,7 +261,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ExitGameAndroidResumeButton">Stay</string>
     <string name="ExitGameAndroidQuitButton">Quit</string>
     <string name="WhatsNewTitle">What's new</string>
-    <string name="WhatsNewText">The town has opened its gates, and the store its doors. Your first 200 gems are a present.</string>
+    <string name="WhatsNewText">The town has opened its gates, and the store its doors.</string>
     <string name="WhatsNewClose">To the store</string>
     <string name="ReportTitle">Report a player</string>
     <string name="ReportPlayer">What has {0} done?</string>

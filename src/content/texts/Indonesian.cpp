@@ -261,7 +261,7 @@ const char* const IndonesianTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ExitGameAndroidResumeButton">Batal</string>
     <string name="ExitGameAndroidQuitButton">Keluar</string>
     <string name="WhatsNewTitle">Yang baru</string>
-    <string name="WhatsNewText">Gerbang kota dan pintu toko sudah dibuka. Ada hadiah untukmu: 200 permata pertama!</string>
+    <string name="WhatsNewText">Gerbang kota dan pintu toko sudah dibuka.</string>
     <string name="WhatsNewClose">Ke toko</string>
     <string name="ReportTitle">Laporkan pemain</string>
     <string name="ReportPlayer">Apa yang dilakukan {0}?</string>

@@ -261,7 +261,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ExitGameAndroidResumeButton">Ficar</string>
     <string name="ExitGameAndroidQuitButton">Sair</string>
     <string name="WhatsNewTitle">Novidades</string>
-    <string name="WhatsNewText">A cidade abriu os portões, e a loja, as portas. Suas primeiras 200 gemas são um presente.</string>
+    <string name="WhatsNewText">A cidade abriu os portões, e a loja, as portas.</string>
     <string name="WhatsNewClose">Ir à loja</string>
     <string name="ReportTitle">Denunciar jogador</string>
     <string name="ReportPlayer">O que {0} fez?</string>

@@ -261,7 +261,7 @@ const char* const SpanishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ExitGameAndroidResumeButton">Quedarme</string>
     <string name="ExitGameAndroidQuitButton">Salir</string>
     <string name="WhatsNewTitle">Novedades</string>
-    <string name="WhatsNewText">El pueblo abrió sus puertas, y la tienda también. Tus primeras 200 gemas son un regalo.</string>
+    <string name="WhatsNewText">El pueblo abrió sus puertas, y la tienda también.</string>
     <string name="WhatsNewClose">Ir a la tienda</string>
     <string name="ReportTitle">Reportar a alguien</string>
     <string name="ReportPlayer">¿Qué hizo {0}?</string>

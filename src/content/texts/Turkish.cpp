@@ -261,7 +261,7 @@ const char* const TurkishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ExitGameAndroidResumeButton">Kal</string>
     <string name="ExitGameAndroidQuitButton">Çık</string>
     <string name="WhatsNewTitle">Yenilikler</string>
-    <string name="WhatsNewText">Kasaba kapılarını açtı, mağaza da! İlk 200 mücevherin bizden hediye.</string>
+    <string name="WhatsNewText">Kasaba kapılarını açtı, mağaza da!</string>
     <string name="WhatsNewClose">Mağazaya git</string>
     <string name="ReportTitle">Oyuncuyu şikâyet et</string>
     <string name="ReportPlayer">{0} ne yaptı?</string>
