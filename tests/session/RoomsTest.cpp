@@ -1,4 +1,5 @@
 #include "session/features/EntityMovementFeature.h"
+#include "session/features/GestureFeature.h"
 #include "session/features/RoomChangeFeature.h"
 #include "session/features/VehicleFeature.h"
 #include "session/WorldServerTest.h"
@@ -6,6 +7,7 @@
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Entities;
+using Entities::Components::GestureComponent;
 using Entities::Components::TransformComponent;
 using Server::DataStructures::UserId;
 using Server::Generated::RoomType;
@@ -82,6 +84,29 @@ TEST_F(RoomsTest, AVehicleStaysWhenItsOwnerReturnsToTheSameRoom) {
     EXPECT_TRUE(World.HasEntity("entity-1-"));
     Await(ana.Server().RoomChange->ChangeRoom(RoomType::NIGHT_CLUB));
     EXPECT_FALSE(World.HasEntity("entity-1-"));
+}
+
+TEST_F(RoomsTest, APlayerIsNotSeenWhereHeStoodInTheFormerRoom) {
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    const EntityId avatar = AvatarOf("ana");
+    TurnUntil([&] { return bob.Players->PlayerAlreadyExists(UserId("ana")); });
+    const auto place = ana.Find<TransformComponent>(avatar);
+    place->Apply(*ana.Entities, {Vector3(1, 2, 3), Vector3(), std::uint8_t(5)});
+    TurnUntil([&] {
+        // Datagrams may be lost.
+        ana.Server().Movement->SendLocalPlayerState(*place);
+        return bob.Find<TransformComponent>(avatar)->Position() == Vector3(1, 2, 3);
+    });
+
+    for (const Client& client : {ana, bob})
+        Await(client.Server().RoomChange->ChangeRoom(RoomType::NIGHT_CLUB));
+    TurnUntil([&] { return bob.Players->PlayerAlreadyExists(UserId("ana")); });
+    // What the server has said of her when he arrived comes before her next gesture.
+    constexpr int Gesture = 200'011;
+    ana.Server().Gesture->SendGestureUpdate(Gesture);
+    TurnUntil([&] { return bob.Find<GestureComponent>(avatar)->CurrentGesture() == Gesture; });
+    EXPECT_EQ(bob.Find<TransformComponent>(avatar)->Position(), Vector3());
 }
 
 TEST_F(RoomsTest, PositionsOfPlayersWhoHaveLeftAreNotSent) {
