@@ -2,6 +2,7 @@
 #include "content/building/Furniture.h"
 #include "content/things/Cafe.h"
 #include "content/things/Stall.h"
+#include "content/town/Lanterns.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/ClearView.h"
 #include "engine/graphics/Primitives.h"
@@ -108,4 +109,18 @@ TEST_F(CameraObstaclesTest, TapsPassAllOfATreeThatIsLeftOut) {
     EXPECT_GT(parts.size(), 4);
     for (const auto& part : parts)
         EXPECT_EQ(view.RestOf(*part), part->Transform().Position().x == 0 ? 0 : 1) << part->Node().Name();
+}
+
+TEST_F(CameraObstaclesTest, TheGlowOfALampGoesWithIt) {
+    SceneNode& town = NewNode("Town");
+    Content::AddLanterns(town);
+    auto& view = Camera::Main()->Node().Add<ClearView>();
+    const auto lamps = town.GetAllInChildren<StandingThing>();
+    ASSERT_FALSE(lamps.empty());
+    // The first ones are glows, the last one is a lamp itself.
+    view.LeaveOut(std::array{lamps.back()->Place()}, 1);
+    int countLeftOut = 0;
+    for (const auto& part : town.GetAllInChildren<MeshRenderer>())
+        countLeftOut += part->Node().Name() == "Glass" && view.RestOf(*part) == 0;
+    EXPECT_EQ(countLeftOut, 1);
 }

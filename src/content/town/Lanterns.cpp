@@ -70,6 +70,8 @@ void AddGlow(SceneNode& lamps, const Vector3& position) {
     auto& pool = lamp.AddChild("Pool").Add<DecalProjector>();
     pool._size = {8, 1.2f, 8};
     pool.SetSharedMaterial(glow.Pool);
+    // The glow goes with its lamp where the camera leaves that out.
+    AsThing(lamp, Noticed::ByColliders);
 }
 
 }
