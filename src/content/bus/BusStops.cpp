@@ -91,11 +91,13 @@ void AddBody(const Site& site) {
     for (const float x : {-HalfLength, HalfLength})
         site.Panes().Sheet({x, Sill, 0.05f}, {0, 0, Width - 0.1f}, {0, Eaves - Sill, 0}, White);
 
-    // The leaves of the door, folded to both sides.
+    // The leaves of the door, folded to both sides. They open inwards: outside, the camera would leave out
+    // the whole bus as soon as somebody leans on it.
     for (const float x : {DoorStart + 0.02f, DoorEnd - 0.02f})
-        site.Box(Cream, {x - 0.03f, Floor, -0.34f}, {x + 0.03f, Eaves - 0.05f, 0.04f}, 0.02f)
-            .Box(Glass, {x - 0.035f, 1, -0.29f}, {x + 0.035f, Eaves - 0.15f, -0.02f}, 0.01f);
-    site.Cylinder(Mustard, 0.025f, Floor, Eaves, 0.01f, 10);
+        site.Box(Cream, {x - 0.03f, Floor, 0.06f}, {x + 0.03f, Eaves - 0.05f, 0.44f}, 0.02f)
+            .Box(Glass, {x - 0.035f, 1, 0.12f}, {x + 0.035f, Eaves - 0.15f, 0.39f}, 0.01f);
+    // A pole to hold on to, beside the way in: whoever can't ride during a round still walks in.
+    site.At({DoorStart - 0.3f, 0, 0.5f}).Cylinder(Mustard, 0.025f, Floor, Eaves, 0.01f, 10);
     for (const float x : {-2.4f, -1.5f, -0.6f})
         AddSeatRow(site.At({x, Floor, Width - 0.6f}));
     AddSeatRow(site.At({2.35f, Floor, Width - 0.65f}));
