@@ -61,10 +61,14 @@ TEST_F(RoomsTest, AnUnknownTypeOfRoomLeadsNowhere) {
 
 TEST_F(RoomsTest, WhoeverArrivesAsOneSetsOffDoesNotComeAlong) {
     const Client ana = Enter("ana");
-    ana.Controller->Connection()->Server()->OnRoomMessage(
-        "aj", {[&](const Bytes&) { ana.Entities->SetBetweenRooms(true); }});
+    // Keeps the announcement waiting until she has set off.
+    ana.Entities->Dispatcher().SetPaused(true);
+    bool isAnnounced = false;
+    ana.Controller->Connection()->Server()->OnRoomMessage("aj", {[&](const Bytes&) { isAnnounced = true; }});
     Enter("bob");
-    TurnUntil([&] { return ana.Entities->IsBetweenRooms(); });
+    TurnUntil([&] { return isAnnounced; });
+    ana.Entities->SetBetweenRooms(true);
+    ana.Entities->Dispatcher().SetPaused(false);
     Turn(0.02, 5);
     EXPECT_FALSE(ana.Players->PlayerAlreadyExists(UserId("bob")));
 }
