@@ -76,10 +76,10 @@ TEST_F(SocialLifeTest, ADanceIsSeenAlsoRightAfterAStepAndBeforeAnother) {
     const Entities::EntityId id = ann->PlayerController()->Entity()->Id();
     const Vector3 start = ann->Transform().Position();
     auto& dispatcher = ServiceLocator::Get<Entities::EntitySystem>()->Dispatcher();
-    const auto walk = [&](float way) {
+    const auto walk = [&](float way, float height = 0) {
         dispatcher.Dispatch(Make<TransformMessage>(
             false, Server::DataStructures::RemoteEntityState{.Id = id,
-                       .Position = start + Axis::Right * way,
+                       .Position = start + Axis::Right * way + Axis::Up * height,
                        .Sequence = RemoteInterpolator::CalculateSequence(Clock::RealTime())}));
     };
     for (const float way : {0.02f, 0.3f, 0.6f, 0.7f, 0.7f, 0.7f, 0.7f, 0.9f, 1.1f, 1.1f, 1.1f}) {
@@ -92,16 +92,19 @@ TEST_F(SocialLifeTest, ADanceIsSeenAlsoRightAfterAStepAndBeforeAnother) {
     const auto animator = ann->PlayerController()->Animator().Animator();
     EXPECT_EQ(animator->CurrentState()->Tag, "Gesture");
 
-    // She walks on. Her own client may not have begun the dance yet, so it doesn't end either.
-    int samplesInGesture = 0;
-    for (int i = 0; i < 40; ++i) {
-        walk(1.1f + 0.2f * static_cast<float>(i));
-        Turn(1 / 60.0, 4);
-        samplesInGesture += animator->CurrentState()->Tag == "Gesture";
+    // She walks on, and then hops. Her own client may not have begun the dance yet, so it doesn't end either.
+    for (const bool hops : {false, true}) {
+        int samplesInGesture = 0;
+        for (int i = 0; i < 40; ++i) {
+            const float flight = static_cast<float>(i % 13) / 13;
+            walk(1.1f + 0.2f * static_cast<float>(hops ? 39 : i), hops ? 4 * flight * (1 - flight) : 0);
+            Turn(1 / 60.0, 4);
+            samplesInGesture += animator->CurrentState()->Tag == "Gesture";
+        }
+        EXPECT_LT(samplesInGesture, 15);
+        Turn(1 / 60.0, 120);
+        EXPECT_EQ(animator->CurrentState()->Tag, "Gesture");
     }
-    EXPECT_LT(samplesInGesture, 15);
-    Turn(1 / 60.0, 120);
-    EXPECT_EQ(animator->CurrentState()->Tag, "Gesture");
 }
 
 TEST_F(SocialLifeTest, APlayerWhoFallsOffTheWorldReturnsToHisSpawnPoint) {

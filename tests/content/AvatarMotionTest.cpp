@@ -1,3 +1,4 @@
+#include "avatar/animation/PlayerAnimationEventDispatcher.h"
 #include "avatar/animation/PlayerAnimatorWrapper.h"
 #include "avatar/view/FigureGlide.h"
 #include "content/avatar/Anatomy.h"
@@ -290,6 +291,21 @@ TEST_F(AvatarMotionTest, AGestureEndsWhenItsPlayerWalksAndNotBecauseHeComesToRes
     SetSpeed(3);
     Turn(1 / 60.0, 60);
     EXPECT_EQ(State(), "Move");
+}
+
+TEST_F(AvatarMotionTest, AJumpIsHeardAlsoOutOfADance) {
+    const auto wrapper = Make<PlayerAnimatorWrapper>();
+    wrapper->Initialize(*Animator);
+    const auto dance =
+        Replace<PlayerGestureAnimationData>(DefaultVariants::SimpleLoop, {PlayerClips::GESTURE_SIMPLE_LOOP});
+    wrapper->SetOverrideParameter(PlayerOverrideTypes::Gestures, dance.Get());
+    Turn(1 / 60.0, 60);
+    int jumps = 0;
+    Figure.Add<Zimbary::Gameplay::Avatar::AvatarSFX::PlayerAnimationEventDispatcher>().OnJump().Subscribe(
+        [&jumps] { ++jumps; });
+    SetVerticalSpeed(8);
+    Turn(1 / 60.0, 12);
+    EXPECT_EQ(jumps, 1);
 }
 
 TEST_F(AvatarMotionTest, AfterRandomRequestsTheLastOnePlaysAndIsRemovedAgain) {

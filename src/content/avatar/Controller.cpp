@@ -108,11 +108,15 @@ public:
         enter(_in, DefaultVariants::SmoothLoop);
     }
 
-    // Leaves the override for a walk. Add this before other ways out: they lead to a safe state, where the
-    // next override would begin and end again and again while the figure walks.
-    void LeaveToWalk(const AnimatorState& walk) const {
-        for (AnimatorState* const state : {&_once, &_simpleLoop, &_loop})
+    // Leaves the override when the figure walks, jumps or falls. These states must not be safe: the next
+    // override would begin and end there again and again while the figure moves.
+    void LeaveToMove(const AnimatorState& walk, const AnimatorState& jump, const AnimatorState& fall) const {
+        for (AnimatorState* const state : {&_once, &_simpleLoop, &_loop}) {
             state->To(walk).IfAbove("horizontalSpeed", Slow).Over(_blend);
+            state->To(jump).IfAbove("verticalSpeed", 2).Over(0.06f);
+            state->To(fall).IfBelow("verticalSpeed", -3).Over(_blend);
+        }
+        _in.To(_loop).IfAbove("speed", Slow).Over(Quick);
     }
 
     void LeaveTo(const AnimatorState& safe, Conditions others = {}) const {
@@ -174,8 +178,8 @@ void AddBody(AnimatorController& controller) {
 
     gestures.Add<GestureMark>([](GestureMark& mark) { mark._isGesture = true; });
     // All gestures end in one of these states.
-    stand.Add<GestureMark>();
-    move.Add<GestureMark>();
+    for (AnimatorState* const state : {&stand, &move, &jump, &fall})
+        state->Add<GestureMark>();
 
     const std::array standing{&stand, &ready};
     const std::array moving{&move, &jump, &fly, &fall, &land, &swim, &drift};
@@ -196,10 +200,9 @@ void AddBody(AnimatorController& controller) {
         state->To(stand).If(ChangeOf(Interactable)).Over(Quick);
     }
     seats.LeaveTo(stand, {[](AnimatorTransition& transition) { transition.If("Dead"); }});
-    gestures.LeaveToWalk(move);
+    gestures.LeaveToMove(move, jump, fall);
     gestures.LeaveTo(
         stand, {[](AnimatorTransition& transition) { transition.If("Dead"); },
-                   [](AnimatorTransition& transition) { transition.IfAbove("speed", Slow); },
                    [](AnimatorTransition& transition) { transition.If(ChangeOf(Interactable)); }});
     dead.To(stand).IfNot("Dead").Over(0.35f);
 
